@@ -1,0 +1,152 @@
+#include "core/clock.h"
+
+#include <QCoreApplication>
+#include <QTimer>
+#include <chrono>
+#include <map>
+
+#include "core/error.h"
+
+namespace sarvik {
+
+namespace {
+
+// All calls that are to come, by time; one platform timer waits for the earliest.
+class Schedule {
+ public:
+  static Schedule& instance() {
+    static auto& schedule = *new Schedule;
+    return schedule;
+  }
+
+  double now() const {
+    if (manual_) return manualNow_;
+    using namespace std::chrono;
+    return duration<double, std::milli>(steady_clock::now().time_since_epoch()).count();
+  }
+  double wallTime() const {
+    if (manual_) return manualWall_;
+    using namespace std::chrono;
+    return double(duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count());
+  }
+
+  uint64_t add(double milliseconds, Object* receiver, std::function<void()> action) {
+    const uint64_t id = ++lastId_;
+    const double due = now() + std::max(0.0, milliseconds);
+    calls_.emplace(Key{due, id}, Call{receiver, std::move(action)});
+    due_.emplace(id, due);
+    arm();
+    return id;
+  }
+  void cancel(uint64_t id) {
+    auto found = due_.find(id);
+    if (found == due_.end()) return;
+    auto call = calls_.extract(Key{found->second, id});
+    due_.erase(found);
+    arm();
+  }
+  bool isPending(uint64_t id) const { return due_.contains(id); }
+
+  void runDue(double until) {
+    while (!calls_.empty() && calls_.begin()->first.first <= until) {
+      auto node = calls_.extract(calls_.begin());
+      due_.erase(node.key().second);
+      if (manual_) manualNow_ = std::max(manualNow_, node.key().first);
+      Call& call = node.mapped();
+      if (call.receiver.expired()) continue;
+      const Ref<Object> receiver = call.receiver.get();
+      guard(receiver, call.action);
+    }
+  }
+
+  void setManual(bool manual, double wall) {
+    calls_.clear();
+    due_.clear();
+    manual_ = manual;
+    manualNow_ = 1000;
+    manualWall_ = wall;
+    arm();
+  }
+  void advance(double milliseconds) {
+    const double end = manualNow_ + milliseconds;
+    const double wallEnd = manualWall_ + milliseconds;
+    runDue(end);
+    manualNow_ = end;
+    manualWall_ = wallEnd;
+  }
+  void setWall(double time) { manualWall_ = time; }
+
+ private:
+  using Key = std::pair<double, uint64_t>;
+  struct Call {
+    WeakRef<Object> receiver;
+    std::function<void()> action;
+  };
+
+  void arm() {
+    if (manual_ || !QCoreApplication::instance()) return;
+    if (!timer_) {
+      timer_ = new QTimer(QCoreApplication::instance());
+      timer_->setSingleShot(true);
+      timer_->setTimerType(Qt::PreciseTimer);
+      QObject::connect(timer_, &QTimer::timeout, [this] {
+        runDue(now());
+        armedFor_ = -1;
+        arm();
+      });
+    }
+    if (calls_.empty()) {
+      timer_->stop();
+      armedFor_ = -1;
+      return;
+    }
+    const double due = calls_.begin()->first.first;
+    if (due == armedFor_) return;
+    armedFor_ = due;
+    timer_->start(int(std::clamp(std::ceil(due - now()), 0.0, 1e9)));
+  }
+
+  std::map<Key, Call> calls_;
+  std::map<uint64_t, double> due_;
+  uint64_t lastId_ = 0;
+  QTimer* timer_ = nullptr;
+  double armedFor_ = -1;
+  bool manual_ = false;
+  double manualNow_ = 0;
+  double manualWall_ = 0;
+};
+
+}  // namespace
+
+double monotonicTime() {
+  return Schedule::instance().now();
+}
+double wallTime() {
+  return Schedule::instance().wallTime();
+}
+
+void PendingCall::cancel() {
+  Schedule::instance().cancel(std::exchange(id_, 0));
+}
+bool PendingCall::isPending() const {
+  return id_ && Schedule::instance().isPending(id_);
+}
+
+PendingCall after(double milliseconds, Object* receiver, std::function<void()> call) {
+  return PendingCall(Schedule::instance().add(milliseconds, receiver, std::move(call)));
+}
+
+ManualClock::ManualClock(double wallTime) {
+  Schedule::instance().setManual(true, wallTime);
+}
+ManualClock::~ManualClock() {
+  Schedule::instance().setManual(false, 0);
+}
+void ManualClock::advance(double milliseconds) {
+  Schedule::instance().advance(milliseconds);
+}
+void ManualClock::setWallTime(double time) {
+  Schedule::instance().setWall(time);
+}
+
+}  // namespace sarvik

@@ -1,0 +1,275 @@
+#include "core/object.h"
+
+#include "core/class_info.h"
+#include "core/error.h"
+#include "core/event.h"
+#include "core/function.h"
+#include "core/record.h"
+#include "core/weak_table.h"
+
+#ifndef NDEBUG
+#include <map>
+#include <unordered_set>
+#endif
+
+namespace sarvik {
+
+KV_REGISTER(Object, Object, "");
+
+namespace {
+
+size_t living = 0;
+
+#ifndef NDEBUG
+std::unordered_set<const Object*>& livingObjects() {
+  static auto& objects = *new std::unordered_set<const Object*>;
+  return objects;
+}
+#endif
+
+struct Subscriber {
+  Listener listener;
+  int priority;
+  bool capture;
+};
+
+// The listeners of one type. A dispatch shares the list that it began with; whoever changes it then, copies
+// it.
+struct Listeners {
+  Name type;
+  std::shared_ptr<std::vector<Subscriber>> subscribers;
+
+  std::vector<Subscriber>& editable() {
+    if (!subscribers) subscribers = std::make_shared<std::vector<Subscriber>>();
+    if (subscribers.use_count() > 1) subscribers = std::make_shared<std::vector<Subscriber>>(*subscribers);
+    return *subscribers;
+  }
+};
+
+}  // namespace
+
+struct Object::Extras {
+  std::vector<Listeners> listeners;
+  detail::WeakBlock* weak = nullptr;
+  std::vector<WeakTableBase*> tables;
+  MemberMap members;
+
+  Listeners* find(Name type) {
+    for (Listeners& entry : listeners)
+      if (entry.type == type) return &entry;
+    return nullptr;
+  }
+};
+
+Object::Object() {
+  ++living;
+#ifndef NDEBUG
+  livingObjects().insert(this);
+#endif
+}
+
+Object::~Object() {
+  --living;
+#ifndef NDEBUG
+  livingObjects().erase(this);
+#endif
+  if (!extras_) return;
+  if (detail::WeakBlock* block = extras_->weak) {
+    block->object = nullptr;
+    if (--block->references == 0) delete block;
+  }
+  for (auto tables = std::move(extras_->tables); WeakTableBase * table : tables) table->forget(this);
+}
+
+Object::Extras& Object::extras() {
+  if (!extras_) extras_ = std::make_unique<Extras>();
+  return *extras_;
+}
+
+detail::WeakBlock* detail::weakBlock(Object* object) {
+  detail::WeakBlock*& block = object->extras().weak;
+  if (!block) block = new WeakBlock{object, 1};
+  return block;
+}
+
+void WeakTableBase::attach(Object* key) {
+  key->extras().tables.push_back(this);
+}
+void WeakTableBase::detach(Object* key) {
+  std::erase(key->extras().tables, this);
+}
+
+bool Object::isA(const ClassInfo& other) const {
+  return classInfo().isA(other);
+}
+
+// --- members ---
+
+bool Object::hasMember(Name name) const {
+  const ClassInfo& info = classInfo();
+  return info.property(name) || info.method(name) || (extras_ && extras_->members.find(name));
+}
+
+Value Object::get(Name name) const {
+  const ClassInfo& info = classInfo();
+  if (const Property* property = info.property(name)) return property->read ? property->read(*this) : Value();
+  if (extras_)
+    if (const Value* value = extras_->members.find(name)) return *value;
+  if (info.method(name)) return Value(make<BoundMethod>(const_cast<Object*>(this), name));
+  return {};
+}
+
+bool Object::set(Name name, const Value& value) {
+  const ClassInfo& info = classInfo();
+  if (const Property* property = info.property(name)) {
+    if (!property->write) return false;
+    property->write(*this, value);
+    return true;
+  }
+  if (!info.isDynamic()) return false;
+  Value& member = extras().members[name];
+  if (same(member, value)) return true;
+  const Value old = std::exchange(member, value);
+  announce(name, old, value);
+  return true;
+}
+
+bool Object::remove(Name name) {
+  return extras_ && extras_->members.remove(name);
+}
+
+std::vector<Name> Object::keys() const {
+  std::vector<Name> names;
+  if (extras_)
+    for (const auto& [name, value] : extras_->members) names.push_back(name);
+  return names;
+}
+
+Value Object::call(Name name, const Arguments& arguments) {
+  if (const Method* method = classInfo().method(name)) return method->call(*this, arguments);
+  if (auto* function = get(name).as<Function>()) return Ref<Function>(function)->invoke(arguments);
+  throw Error(QStringLiteral("%1 has no method %2").arg(describe(), name.text()));
+}
+
+// --- events ---
+
+bool Object::isHeard() const {
+  return extras_ && !extras_->listeners.empty();
+}
+
+void Object::addEventListener(Name type, const Listener& listener, bool capture, int priority) {
+  Extras& extras = this->extras();
+  Listeners* entry = extras.find(type);
+  if (!entry) entry = &extras.listeners.emplace_back(Listeners{type, {}});
+  std::vector<Subscriber>& subscribers = entry->editable();
+  std::erase_if(subscribers, [](const Subscriber& one) { return one.listener.isDead(); });
+  for (const Subscriber& one : subscribers)
+    if (one.capture == capture && one.listener == listener) return;
+  auto place = std::find_if(subscribers.begin(), subscribers.end(),
+                            [priority](const Subscriber& one) { return one.priority < priority; });
+  subscribers.insert(place, Subscriber{listener, priority, capture});
+}
+
+void Object::removeEventListener(Name type, const Listener& listener, bool capture) {
+  Listeners* entry = extras_ ? extras_->find(type) : nullptr;
+  if (!entry) return;
+  std::vector<Subscriber>& subscribers = entry->editable();
+  std::erase_if(subscribers, [&](const Subscriber& one) {
+    return one.listener.isDead() || (one.capture == capture && one.listener == listener);
+  });
+  if (subscribers.empty())
+    std::erase_if(extras_->listeners, [type](const Listeners& one) { return one.type == type; });
+}
+
+bool Object::hasEventListener(Name type) const {
+  const Listeners* entry = extras_ ? extras_->find(type) : nullptr;
+  if (!entry) return false;
+  return std::ranges::any_of(*entry->subscribers,
+                             [](const Subscriber& one) { return !one.listener.isDead(); });
+}
+
+bool Object::willTrigger(Name type) const {
+  for (const Object* object = this; object; object = object->eventParent())
+    if (object->hasEventListener(type)) return true;
+  return false;
+}
+
+void Object::deliver(Event& event, bool capturing) {
+  const Listeners* entry = extras_ ? extras_->find(event.type()) : nullptr;
+  if (!entry) return;
+  const auto subscribers = entry->subscribers;
+  for (const Subscriber& one : *subscribers) {
+    if (one.capture != capturing || one.listener.isDead()) continue;
+    guard(this, [&] { one.listener(event); });
+    if (event.stop_ == Event::Stop::Everything) return;
+  }
+}
+
+bool Object::dispatchEvent(Event& event) {
+  const Ref<Object> self = this;
+  const Ref<Event> kept = &event;
+  event.begin(eventTarget());
+
+  std::vector<Ref<Object>> path;  // from the parent up, as it stands now
+  for (Object* object = eventParent(); object; object = object->eventParent()) path.emplace_back(object);
+
+  for (auto above = path.rbegin(); above != path.rend() && event.stop_ == Event::Stop::Nothing; ++above) {
+    event.arriveAt((*above)->eventTarget(), Event::Phase::Capturing);
+    (*above)->deliver(event, true);
+  }
+  if (event.stop_ == Event::Stop::Nothing) {
+    event.arriveAt(eventTarget(), Event::Phase::AtTarget);
+    deliver(event, true);
+    if (event.stop_ != Event::Stop::Everything) deliver(event, false);
+  }
+  if (event.bubbles())
+    for (auto above = path.begin(); above != path.end() && event.stop_ == Event::Stop::Nothing; ++above) {
+      event.arriveAt((*above)->eventTarget(), Event::Phase::Bubbling);
+      (*above)->deliver(event, false);
+    }
+  event.arriveAt(nullptr, Event::Phase::None);
+  return !event.isDefaultPrevented();
+}
+
+void Object::dispatch(Name type) {
+  if (willTrigger(type)) dispatchEvent(*make<Event>(type));
+}
+
+void Object::announceChange(Name name, const Value& oldValue, const Value& newValue) {
+  const Property* property = classInfo().property(name);
+  if (property && !property->changeEvents.empty()) {
+    for (Name event : property->changeEvents) dispatch(event);
+    return;
+  }
+  dispatchEvent(*make<PropertyChangeEvent>(this, name, oldValue, newValue));
+}
+
+// --- texts ---
+
+QString Object::toText() const {
+  return QStringLiteral("[object %1]").arg(classInfo().shortName());
+}
+Value Object::valueOf() const {
+  return toText();
+}
+QString Object::describe() const {
+  return classInfo().shortName();
+}
+
+size_t Object::liveCount() {
+  return living;
+}
+
+QString Object::liveReport() {
+#ifndef NDEBUG
+  std::map<QString, int> counts;
+  for (const Object* object : livingObjects()) ++counts[object->classInfo().shortName()];
+  QStringList lines;
+  for (const auto& [name, count] : counts) lines += QStringLiteral("%1 %2").arg(count).arg(name);
+  return lines.join(QLatin1Char('\n'));
+#else
+  return QStringLiteral("%1 objects").arg(living);
+#endif
+}
+
+}  // namespace sarvik

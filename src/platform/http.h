@@ -1,0 +1,91 @@
+#pragma once
+
+#include <QByteArray>
+#include <QString>
+#include <functional>
+#include <utility>
+#include <vector>
+
+#include "core/object.h"
+
+namespace sarvik {
+
+struct HttpHeader {
+  QString name;
+  QString value;
+};
+
+// What is asked for. The address goes out as its bytes stand: repeated parameters, empty segments and "%2F"
+// stay. Blanks, "#" in the wrong place and stray "%" are escaped, characters above 255 go as UTF-8.
+struct HttpRequest {
+  enum class Method : uint8_t { Get, Post };
+  enum class Redirects : uint8_t { Follow, SameOrigin, None };
+
+  QString address;
+  Method method = Method::Get;
+  QByteArray body;
+  std::vector<std::pair<QString, QString>> form;  // ordered fields; sent form-encoded in place of the body
+  QString contentType;
+  std::vector<HttpHeader> headers;
+  bool sendCookies = true;
+  bool storeCookies = true;
+  bool useCache = true;
+  Redirects redirects = Redirects::Follow;  // at most 5
+  double timeLimit = 60'000;                // milliseconds without a byte; 0: none
+  bool stream = false;  // a long-lived answer, beside the six requests at a time of a host
+};
+
+struct HttpResponse {
+  enum class End : uint8_t {
+    Complete,
+    Failed,
+    Refused,
+    TimedOut,
+    Cancelled
+  };  // Refused: certificate or safety
+
+  End end = End::Failed;
+  int errorNumber = 0;
+  QString errorText;
+  int status = 0;
+  QString address;  // after redirects
+  std::vector<HttpHeader> headers;
+  QByteArray body;  // also of an error answer
+
+  bool isSuccess() const { return end == End::Complete && status < 400; }
+  QString header(const QString& name) const;  // the first of that name, in any letter case; null without one
+  QString text() const;                       // in the declared encoding, UTF-8 by default
+};
+
+// One request under way. Dropping it changes nothing; cancel() ends it and calls nobody.
+class HttpCall : public Object {
+ public:
+  virtual void cancel() = 0;
+  virtual bool isRunning() const = 0;
+};
+
+// The one way to hosts. All requests of the process share one cookie jar, keyed by host and port.
+class HttpClient {
+ public:
+  using Done = std::function<void(const HttpResponse&)>;
+  struct Watcher {  // told before the end, each as often as it happens
+    std::function<void(const HttpResponse&)> headers;
+    std::function<void(qint64 received, qint64 total)> progress;
+    std::function<void(const QByteArray& piece)>
+        data;  // a stream's bytes; they are not kept in the body then
+  };
+
+  static HttpClient& instance();
+  static HttpClient* replace(HttpClient* client);  // for tests; answers the one before
+
+  virtual ~HttpClient() = default;
+
+  // `done` is called once, on a later turn, also for a request that cannot start, unless the receiver is gone
+  // or the call was cancelled. Nothing is sent twice by itself.
+  virtual Ref<HttpCall> send(const HttpRequest& request, Object* receiver, Done done,
+                             Watcher watcher = {}) = 0;
+  virtual void clearCookies(const QString& address) = 0;  // of the host and port of the address
+  virtual std::vector<HttpHeader> cookies(const QString& address) const = 0;
+};
+
+}  // namespace sarvik
