@@ -1,0 +1,31 @@
+#pragma once
+
+#include "toolkit/component.h"
+
+namespace sarvik {
+
+// The root of everything in the window and the last to hear its events. Its layers, from below: the
+// application, pop-ups, tooltips, the cursor.
+class Stage : public Component {
+  KV_OBJECT(Stage)
+
+ public:
+  enum class Layer : uint8_t { Application, PopUps, ToolTips, Cursor };
+
+  Stage();
+  static Stage& instance();  // of the window; made at the first question
+
+  double frameRate() const { return 60; }
+  Component& layer(Layer layer) { return *layers_[size_t(layer)]; }
+  void resize(QSizeF size);
+
+  // The pointer as it was last heard of.
+  QPointF pointer() const { return pointer_; }
+  void setPointer(QPointF position) { pointer_ = position; }
+
+ private:
+  Ref<Component> layers_[4];
+  QPointF pointer_;
+};
+
+}  // namespace sarvik
