@@ -3,33 +3,28 @@
 namespace sarvik {
 
 namespace {
-using TextClass = SimpleClass<Value::Kind::Text>;
-using NumberClass = SimpleClass<Value::Kind::Number>;
-using BooleanClass = SimpleClass<Value::Kind::Boolean>;
-using IntClass = SimpleClass<Value::Kind::Int>;
-using UIntClass = SimpleClass<Value::Kind::UInt>;
+template <Value::Kind kind>
+struct SimpleClass {
+  SimpleClass() = delete;
+};
 
-template <class Class>
+template <Value::Kind kind>
 const ClassInfo& enter(const char* name) {
-  return ClassBuilder<Class, Object>("", name).element("mx", name);
+  return ClassBuilder<SimpleClass<kind>, Object>("", name).element("mx", name);
 }
-[[maybe_unused]] const ClassInfo* const registered[] = {
-    &enter<TextClass>("String"), &enter<NumberClass>("Number"), &enter<BooleanClass>("Boolean"),
-    &enter<IntClass>("int"), &enter<UIntClass>("uint")};
+
+const std::pair<const ClassInfo*, Value::Kind> simpleClasses[] = {
+    {&enter<Value::Kind::Text>("String"), Value::Kind::Text},
+    {&enter<Value::Kind::Number>("Number"), Value::Kind::Number},
+    {&enter<Value::Kind::Boolean>("Boolean"), Value::Kind::Boolean},
+    {&enter<Value::Kind::Int>("int"), Value::Kind::Int},
+    {&enter<Value::Kind::UInt>("uint"), Value::Kind::UInt}};
 }  // namespace
 
-bool isSimpleClass(const ClassInfo& classInfo) {
-  return &classInfo == &TextClass::info() || &classInfo == &NumberClass::info() ||
-         &classInfo == &BooleanClass::info() || &classInfo == &IntClass::info() ||
-         &classInfo == &UIntClass::info();
-}
-
-Value toSimpleValue(const Value& value, const ClassInfo& classInfo) {
-  if (&classInfo == &NumberClass::info()) return value.toNumber();
-  if (&classInfo == &BooleanClass::info()) return value.toBoolean();
-  if (&classInfo == &IntClass::info()) return value.toInt();
-  if (&classInfo == &UIntClass::info()) return value.toUInt();
-  return value.toText();
+Value::Kind simpleKind(const ClassInfo& classInfo) {
+  for (const auto& [info, kind] : simpleClasses)
+    if (info == &classInfo) return kind;
+  return Value::Kind::Undefined;
 }
 
 }  // namespace sarvik

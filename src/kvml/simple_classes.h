@@ -4,17 +4,13 @@
 
 namespace sarvik {
 
-// Texts, numbers and Booleans are no objects, but documents have elements for them: "String", "Number",
-// "Boolean", "int" and "uint". Their classes make nothing.
-template <Value::Kind kind>
-struct SimpleClass {
-  SimpleClass() = delete;
-  static const ClassInfo& info() { return classInfoOf<SimpleClass>(); }
-};
+// Texts, numbers and Booleans are no objects, but documents have elements for them: "String", "Number", "Boolean",
+// "int" and "uint". Their classes make nothing.
 
-bool isSimpleClass(const ClassInfo& classInfo);
-
-// The value as the simple class holds it.
-Value toSimpleValue(const Value& value, const ClassInfo& classInfo);
+// Which value the class stands for; undefined for a class of objects.
+Value::Kind simpleKind(const ClassInfo& classInfo);
+inline bool isSimpleClass(const ClassInfo& classInfo) {
+  return simpleKind(classInfo) != Value::Kind::Undefined;
+}
 
 }  // namespace sarvik
