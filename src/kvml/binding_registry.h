@@ -19,6 +19,7 @@ class BindingRegistry {
   const Handles& getBindingsForTarget(const Object* target) const;  // one a property
   Handles getBindingsForSource(const Object* source) const;
   BindingHandle* find(const Object* target, Name property) const;
+  std::vector<Ref<Object>> targets() const { return byTarget_.keys(); }
   bool isBindingSource(const Object* object) const { return bySource_.contains(object); }
   QString toText() const;
 

@@ -11,9 +11,9 @@ class Container;
 class DocumentBindings;
 class InternalDocument;
 class ISerializer;
-class KVMLDeserializer;
-class KVMLDeserializerResult;
-class VisualDescriptor;
+class IKVMLDeserializer;
+struct KVMLDeserializerResult;
+struct KVMLComponentDescriptor;
 
 // Sweeps a document after some of its objects were removed.
 class IKVMLGarbageCollector : public Object {
@@ -32,14 +32,13 @@ class IKVMLRuntime : public Object {
   virtual Container* stageContainer() const = 0;
 
   // --- the document's way in and out ---
-  virtual void renderContent(const QString& markup, KVMLDeserializer& reader) = 0;
+  virtual void renderContent(const QString& markup, IKVMLDeserializer& reader) = 0;
   virtual void clearStage() = 0;
   virtual QString serialize(ISerializer* writer = nullptr) = 0;  // null when it failed: see lastSerialiserError
   virtual const QString& lastSerialiserError() const = 0;
   virtual void setLastSerialiserError(const QString& text) = 0;
-  // A new component on the stage, or the children of an existing one.
-  virtual Component* createVisualComponentFromDescriptor(VisualDescriptor& descriptor, bool createChildren = true,
-                                                         Component* existing = nullptr) = 0;
+  // The children of a component that was created without them: see IKVMLCreationPolicy.
+  virtual void createContentOf(Component& component, const KVMLComponentDescriptor& descriptor) = 0;
   // What the last markup held; kept until the next, and none before the first.
   virtual KVMLDeserializerResult* deserializationResult() const = 0;
 

@@ -15,13 +15,23 @@ const ClassInfo& classNamed(const QString& name) {
   throw Error(QStringLiteral("There is no class '%1'").arg(name));
 }
 
-// A method of an object made for it. Only registered methods: documents come from outside.
+// A method of an object made for it. Its text form is the name that documents give it.
+class NamedMethod : public Function {
+ public:
+  NamedMethod(Ref<Object> object, Name name) : object_(std::move(object)), name_(name) {}
+  Value invoke(const Arguments& arguments) const override { return object_->call(name_, arguments); }
+  QString toText() const override { return name_.text(); }
+
+ private:
+  Ref<Object> object_;
+  Name name_;
+};
+
+// Only registered methods: documents come from outside.
 Value methodNamed(const ClassInfo& owner, const QString& name) {
   const Name method = Name::known(name);
-  if (!owner.method(method))
-    throw Error(QStringLiteral("Class '%1' has no method '%2'").arg(owner.shortName(), name));
-  return make<Function>(
-      [object = owner.create(), method](const Arguments& arguments) { return object->call(method, arguments); });
+  if (!owner.method(method)) throw Error(QStringLiteral("Class '%1' has no method '%2'").arg(owner.shortName(), name));
+  return make<NamedMethod>(owner.create(), method);
 }
 
 }  // namespace
