@@ -96,12 +96,24 @@ int TextLayout::lineAt(int position) const {
   return std::max(0, int(next - lines_.begin()) - 1);
 }
 
-int TextLayout::positionAt(QPointF point) const {
-  auto below = std::upper_bound(lines_.begin(), lines_.end(), point.y(),
+int TextLayout::lineAtHeight(double y) const {
+  auto below = std::upper_bound(lines_.begin(), lines_.end(), y,
                                 [](double y, const Line& line) { return y < line.top; });
-  const int line = std::max(0, int(below - lines_.begin()) - 1);
+  return std::max(0, int(below - lines_.begin()) - 1);
+}
+
+int TextLayout::positionAt(QPointF point) const {
+  const int line = lineAtHeight(point.y());
   const int position = paragraphOf(lines_[line]).start + lines_[line].text.xToCursor(point.x());
   return std::min(position, lineEnd(line));
+}
+
+int TextLayout::characterAt(QPointF point) const {
+  const Line& line = lines_[lineAtHeight(point.y())];
+  const double left = line.text.position().x();
+  const bool isInside = point.y() >= line.top && point.y() < line.top + line.height && point.x() >= left &&
+                        point.x() < left + line.text.horizontalAdvance();
+  return isInside ? paragraphOf(line).start + line.text.xToCursor(point.x(), QTextLine::CursorOnCharacter) : -1;
 }
 
 QRectF TextLayout::caretRect(int position) const {

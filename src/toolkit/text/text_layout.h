@@ -26,6 +26,7 @@ class TextLayout {
   double baseline() const;  // of the first line
 
   int positionAt(QPointF point) const;  // the place between two characters that is nearest
+  int characterAt(QPointF point) const;  // under the point; -1 beside the text
   QRectF caretRect(int position) const;
   int lineAt(int position) const;
   int lineStart(int line) const;
@@ -54,6 +55,7 @@ class TextLayout {
 
   void breakIntoLines(const TextFormat& format, double width, bool wrap);
   void align(TextAlign align, double width);
+  int lineAtHeight(double y) const;
   const Paragraph& paragraphOf(const Line& line) const { return paragraphs_[line.paragraph]; }
 
   std::vector<Paragraph> paragraphs_;
