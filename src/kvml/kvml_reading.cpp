@@ -85,7 +85,9 @@ bool KVMLReading::step() {
 
 Ref<KVMLComponentDescriptor> KVMLReading::open(const Xml& element, const ClassInfo& type) {
   auto descriptor = make<KVMLComponentDescriptor>(type);
-  Open& open = opened_.emplace_back(Open{&element, descriptor});
+  Open& open = opened_.emplace_back();
+  open.element = &element;
+  open.descriptor = descriptor;
   readAttributes(open);
   if (isSimpleClass(type)) {
     const QString text = element.content();

@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "core/class_info.h"
 #include "core/xml.h"
 #include "kvml/kvml_deserializer.h"
 
@@ -20,7 +21,7 @@ class KVMLReading {
  private:
   // An element that is being read.
   struct Open {
-    const Xml* element;
+    const Xml* element = nullptr;
     Ref<KVMLComponentDescriptor> descriptor;
     std::vector<Ref<BindingDescriptor>> bindings;
     size_t next = 0;  // of its nodes

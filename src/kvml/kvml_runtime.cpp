@@ -56,8 +56,10 @@ void KVMLRuntime::build(const Ref<KVMLDeserializerResult>& result) {
 }
 
 void KVMLRuntime::end(const QString& error) {
-  if (const Ref<StageContainer> stage = stage_.get())
-    stage->dispatchEvent(*make<KVMLRenderEvent>("KVML_DESERIALIZATION_END"_n, 1, error));
+  const Ref<StageContainer> stage = stage_.get();
+  if (!stage) return;
+  if (!error.isNull()) stage->showRenderError(error);
+  stage->dispatchEvent(*make<KVMLRenderEvent>("KVML_DESERIALIZATION_END"_n, 1, error));
 }
 
 void KVMLRuntime::objectCreated(const QString& id, const Value& object) {

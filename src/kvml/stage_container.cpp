@@ -2,7 +2,7 @@
 
 #include "core/class_info.h"
 #include "kvml/kvml_deserializer.h"
-#include "kvml/kvml_events.h"
+#include "toolkit/text/text_field.h"
 
 namespace sarvik {
 
@@ -31,8 +31,26 @@ void StageContainer::setMxml(const QString& markup) {
 
 void StageContainer::clearStage() {
   mxml_ = QString();
-  renderError_ = QString();
+  showRenderError({});
   runtime_->clearStage();
+}
+
+void StageContainer::showRenderError(const QString& text) {
+  renderError_ = text;
+  if (errorField_) removeChrome(std::exchange(errorField_, nullptr));
+  if (text.isNull()) return;
+  errorField_ = addChrome(make<TextField>(text));
+  errorField_->setMultiline(true);
+  errorField_->setWordWrap(true);
+  invalidateDisplay();
+}
+
+void StageContainer::layoutChrome(QSizeF size) {
+  Container::layoutChrome(size);
+  if (!errorField_) return;
+  errorField_->setFormat(TextFormat::of(*this));
+  errorField_->setWidth(size.width());
+  errorField_->setHeight(size.height());
 }
 
 // --- the document's objects by id ---

@@ -5,6 +5,8 @@
 
 namespace sarvik {
 
+class TextField;
+
 // Shows one document. The objects of the document are its members, by their ids; names of its own come first.
 class StageContainer : public Container, public IKVMLStageContainer {
   KV_OBJECT(StageContainer)
@@ -17,6 +19,7 @@ class StageContainer : public Container, public IKVMLStageContainer {
   const QString& mxml() const { return mxml_; }
   virtual void setMxml(const QString& markup);
   const QString& renderError() const { return renderError_; }  // null when all went well
+  void showRenderError(const QString& text);
   virtual void clearStage();
 
   KVMLRuntime* runtime() const override { return runtime_; }
@@ -36,13 +39,15 @@ class StageContainer : public Container, public IKVMLStageContainer {
   bool remove(Name name) override;
   std::vector<Name> keys() const override;
 
- private:
-  void renderEnded(KVMLRenderEvent& event);
+ protected:
+  void layoutChrome(QSizeF size) override;
 
+ private:
   Ref<KVMLRuntime> runtime_;
   Ref<IKVMLDeserializer> deserializer_;
   QString mxml_;
   QString renderError_;
+  Ref<TextField> errorField_;
 };
 
 }  // namespace sarvik
