@@ -22,7 +22,6 @@ class KVMLRuntime : public IKVMLRuntime {
 
  public:
   explicit KVMLRuntime(StageContainer& stage);
-  ~KVMLRuntime() override;
 
   Container* stageContainer() const override;
 
