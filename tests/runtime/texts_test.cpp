@@ -66,8 +66,9 @@ TEST(NatCompare, IsAnOrder) {
     const QString a = text(), b = text(), c = text();
     const int ab = natCompare(a, b), bc = natCompare(b, c), ac = natCompare(a, c);
     ASSERT_EQ(ab, -natCompare(b, a)) << '[' << a.toStdString() << "][" << b.toStdString() << ']';
-    if (ab <= 0 && bc <= 0)
+    if (ab <= 0 && bc <= 0) {
       ASSERT_LE(ac, 0) << '[' << a.toStdString() << "][" << b.toStdString() << "][" << c.toStdString() << ']';
+    }
   }
 }
 
