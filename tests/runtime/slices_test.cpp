@@ -64,7 +64,7 @@ class Threads : public testing::Test {
   // Works for so many steps of 100 ms and answers their number.
   OrvaltThread::Iteration steps(int count) {
     return [this, count, done = 0]() mutable {
-      clock_.advance(100);
+      clock_.spend(100);
       ++steps_;
       return ++done == count ? Value(done) : Value();
     };
