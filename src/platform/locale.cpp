@@ -73,11 +73,15 @@ Object& localeNotices() {
 QString localePattern(DateStyle date, DateStyle time) {
   constexpr icu::DateFormat::EStyle styles[] = {icu::DateFormat::kNone, icu::DateFormat::kShort,
                                                 icu::DateFormat::kMedium};
+  static auto& patterns = *new std::map<std::tuple<QString, DateStyle, DateStyle>, QString>;
+  QString& pattern = patterns[{localeName(), date, time}];
+  if (!pattern.isNull()) return pattern;
+
   const std::unique_ptr<icu::DateFormat> format(icu::DateFormat::createDateTimeInstance(
       styles[size_t(date)], styles[size_t(time)], icu::Locale(localeName().toLatin1())));
-  icu::UnicodeString pattern;
-  if (const auto* simple = dynamic_cast<icu::SimpleDateFormat*>(format.get())) simple->toPattern(pattern);
-  return fromUnicode(pattern);
+  icu::UnicodeString letters;
+  if (const auto* simple = dynamic_cast<icu::SimpleDateFormat*>(format.get())) simple->toPattern(letters);
+  return pattern = fromUnicode(letters);
 }
 
 QString formatDate(Date date, const QString& pattern, Zone zone, const QString& locale) {
