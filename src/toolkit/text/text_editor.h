@@ -29,8 +29,8 @@ class TextEditor {
   void setFocus(bool focused);
   bool showsCaret() const;
 
-  bool key(const KeyInput& input);  // whether it had a use for the key
-  bool insert(const QString& text);  // in place of the selection; false when nothing entered
+  bool key(const KeyInput& input);                 // whether it had a use for the key
+  bool insert(const QString& text);                // in place of the selection; false when nothing entered
   void press(QPointF point, bool extend = false);  // the second one soon after takes a word, the third all
   void drag(QPointF point);
 
@@ -46,6 +46,7 @@ class TextEditor {
 
  private:
   friend class TextField;
+
   struct Change {
     int position;
     QString removed;
@@ -60,14 +61,16 @@ class TextEditor {
   bool erase(bool forward, bool word);
   void moveTo(int position, bool extend);
   bool moveLines(int count, bool extend);
+  int linesInView() const;
   int stepped(int position, bool forward, Unit unit) const;
   std::pair<int, int> wordAt(int position) const;
+  std::pair<int, int> paragraph() const;  // around the caret
+  Qt::InputMethodHints hints() const;
   QString admitted(const QString& text) const;
   bool mayEnter(QChar character) const;
   void edit(int begin, int end, const QString& text);
-  void replay(const Change& change, bool forward);
   void changed();
-  void forget();  // the text was written by code
+  void forget();  // the text was written by code: nothing to undo
   void wakeCaret();
   void blink();
 

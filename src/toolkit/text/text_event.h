@@ -4,8 +4,8 @@
 
 namespace sarvik {
 
-// "textInput": these characters are about to enter a field, whatever their source (a key, an input method, the
-// clipboard); preventing the default keeps them out. "link": the address of a link was chosen.
+// "textInput": these characters are about to enter a field, whatever their source (a key, an input method,
+// the clipboard); preventing the default keeps them out. "link": the address of a link was chosen.
 class TextEvent : public Event {
   KV_OBJECT(TextEvent)
 

@@ -95,7 +95,6 @@ void TextField::insertAtCaret(const QString& text) {
 
 void TextField::setComposition(const QString& text, int caret) {
   if (text == composition_ && caret == compositionCaret_) return;
-  if (selectionBegin() < selectionEnd()) replace(selectionBegin(), selectionEnd(), {});
   composition_ = text;
   compositionCaret_ = caret;
   contentChanged();
@@ -148,7 +147,9 @@ void TextField::setDisplayAsPassword(bool masked) {
 static const QString autoSizes[] = {QStringLiteral("none"), QStringLiteral("left"), QStringLiteral("center"),
                                     QStringLiteral("right")};
 
-QString TextField::autoSize() const { return autoSizes[int(autoSize_)]; }
+QString TextField::autoSize() const {
+  return autoSizes[int(autoSize_)];
+}
 
 void TextField::setAutoSize(const QString& edge) {
   const auto found = std::find(std::begin(autoSizes), std::end(autoSizes), edge);
@@ -255,9 +256,13 @@ int TextField::fromShown(int position) const {
   return position <= caret_ ? position : std::max(caret_, position - int(composition_.size()));
 }
 
-QSizeF TextField::room() const { return ownSize() - QSizeF(2 * margin, 2 * margin); }
+QSizeF TextField::room() const {
+  return ownSize() - QSizeF(2 * margin, 2 * margin);
+}
 
-QPointF TextField::origin() const { return QPointF(margin, margin) - scroll_; }
+QPointF TextField::origin() const {
+  return QPointF(margin, margin) - scroll_;
+}
 
 // --- selection, caret and scrolling ---
 
@@ -309,7 +314,9 @@ void TextField::scrollToCaret() {
                                       shift(caret.top(), caret.bottom(), view.top(), view.bottom())));
 }
 
-int TextField::positionAt(QPointF point) const { return fromShown(layout().positionAt(point - origin())); }
+int TextField::positionAt(QPointF point) const {
+  return fromShown(layout().positionAt(point - origin()));
+}
 
 QRectF TextField::caretRect(int position) const {
   const int shown = position == caret_ ? caret_ + compositionCaret_ : toShown(position);
@@ -336,8 +343,8 @@ bool TextField::containsPoint(QPointF local) const {
 
 void TextField::paint(QPainter& painter) const {
   const QSizeF size = ownSize(), text = textSize();
-  const bool isCut = !scroll_.isNull() || text.width() > size.width() - margin ||
-                     text.height() > size.height() - margin;
+  const bool isCut =
+      !scroll_.isNull() || text.width() > size.width() - margin || text.height() > size.height() - margin;
   if (!isCut) return paintText(painter);
   painter.save();
   painter.setClipRect(QRectF(QPointF(), size), Qt::IntersectClip);
@@ -355,8 +362,8 @@ void TextField::paintText(QPainter& painter) const {
                           : format_.align == TextAlign::Center ? free / 2
                                                                : 0;
     fill_ ? painter.setPen(QPen(brush, 1)) : painter.setPen(toColor(format_.color));
-    face().paint(painter, origin() + QPointF(format_.indent + std::floor(offset), face().ascent()), shownText(),
-                 format_);
+    face().paint(painter, origin() + QPointF(format_.indent + std::floor(offset), face().ascent()),
+                 shownText(), format_);
   } else {
     TextLayout::Selection selection{.background = selectionBackground_, .color = selectedColor_};
     if (isSelected) selection.begin = selectionBegin(), selection.end = selectionEnd();

@@ -103,8 +103,11 @@ int TextLayout::lineAtHeight(double y) const {
 }
 
 int TextLayout::positionAt(QPointF point) const {
-  const int line = lineAtHeight(point.y());
-  const int position = paragraphOf(lines_[line]).start + lines_[line].text.xToCursor(point.x());
+  return positionInLine(lineAtHeight(point.y()), point.x());
+}
+
+int TextLayout::positionInLine(int line, double x) const {
+  const int position = paragraphOf(lines_[line]).start + lines_[line].text.xToCursor(x);
   return std::min(position, lineEnd(line));
 }
 
@@ -113,7 +116,8 @@ int TextLayout::characterAt(QPointF point) const {
   const double left = line.text.position().x();
   const bool isInside = point.y() >= line.top && point.y() < line.top + line.height && point.x() >= left &&
                         point.x() < left + line.text.horizontalAdvance();
-  return isInside ? paragraphOf(line).start + line.text.xToCursor(point.x(), QTextLine::CursorOnCharacter) : -1;
+  return isInside ? paragraphOf(line).start + line.text.xToCursor(point.x(), QTextLine::CursorOnCharacter)
+                  : -1;
 }
 
 QRectF TextLayout::caretRect(int position) const {

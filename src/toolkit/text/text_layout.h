@@ -26,6 +26,7 @@ class TextLayout {
   double baseline() const;  // of the first line
 
   int positionAt(QPointF point) const;  // the place between two characters that is nearest
+  int positionInLine(int line, double x) const;
   int characterAt(QPointF point) const;  // under the point; -1 beside the text
   QRectF caretRect(int position) const;
   int lineAt(int position) const;
