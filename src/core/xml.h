@@ -26,6 +26,7 @@ class Xml : public Object {
 
   Xml() = default;
   explicit Xml(const QString& name, const QString& uri = "", const QString& prefix = "");
+  ~Xml() override;
   static Ref<Xml> text(const QString& text);
   static Ref<Xml> cdata(const QString& text);
   static Ref<Xml> raw(const QString& markup);
@@ -44,7 +45,7 @@ class Xml : public Object {
   void setName(const QString& name) { name_ = name; }
   void setNamespace(const QString& prefix, const QString& uri);
   Xml* parent() const { return parent_; }
-  int line() const { return line_; }  // where it began in the text that was read; 0 when made by code
+  int line() const { return line_; }  // where its start tag ended in the text read; 0 when made by code
 
   // Attributes, in written order. A missing one reads as a null text.
   const std::vector<Attribute>& attributes() const { return attributes_; }
@@ -67,8 +68,8 @@ class Xml : public Object {
   QString content() const;                       // the text of this node and everything below
   QString childText(const QString& name) const;  // content of the first such child; null without one
 
-  Xml* add(Ref<Xml> node);  // at the end; answers the node
-  Xml* add(const QString& name) { return add(make<Xml>(name)); }
+  Xml* add(Ref<Xml> node);                                 // at the end; answers the node
+  Xml* add(const QString& name);                           // in the default namespace that is in force here
   Xml* addText(const QString& name, const QString& text);  // <name>text</name>
   void insert(int position, Ref<Xml> node);
   void remove(Xml* node);
@@ -85,13 +86,19 @@ class Xml : public Object {
   QString toText() const override { return content(); }
 
  private:
+  class Reader;
+
+  static Ref<Xml> leaf(Type type, const QString& text);
+  Ref<Xml> shallowCopy() const;
+  Attribute* find(const QString& name, const QString& uri);
+
   Type type_ = Type::Element;
+  int line_ = 0;
   QString name_;
   QString prefix_;
   QString uri_;
   QString text_;
-  int line_ = 0;
-  WeakRef<Xml> parent_;
+  Xml* parent_ = nullptr;
   std::vector<Attribute> attributes_;
   std::vector<Namespace> namespaces_;
   std::vector<Ref<Xml>> nodes_;

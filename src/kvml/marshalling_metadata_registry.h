@@ -1,0 +1,55 @@
+#pragma once
+
+#include <QHash>
+#include <memory>
+
+#include "core/class_info.h"
+
+namespace sarvik {
+
+// The elements of one document namespace. A name that begins with "!" is an alias: it is read and never
+// written.
+struct NamespaceTable {
+  QString prefix;
+  QString uri;
+  std::vector<std::pair<QString, const ClassInfo*>> elements;
+
+  // All that registered classes say about themselves with `.element(prefix, name)`.
+  static NamespaceTable ofRegisteredClasses(const QString& prefix, const QString& uri);
+};
+
+// Where a class is written.
+struct NodeMetadata {
+  QString namespacePrefix;
+  QString nodeName;
+};
+
+// Which class an element of a document stands for, and back. It begins with the standard table, prefix "mx".
+class MarshallingMetadataRegistry {
+ public:
+  static constexpr int unknownElement = 2131;  // the number of getClass's errors, which readers test
+
+  static MarshallingMetadataRegistry& instance();
+  MarshallingMetadataRegistry();
+
+  // Elements are found by namespace and name; the prefix of the document plays no part.
+  const ClassInfo& getClass(const QString& uri, const QString& element) const;
+  const NamespaceTable& getMetadataFromNamespacePrefix(const QString& prefix) const;
+  const NodeMetadata& getNodeMetadata(const ClassInfo& classInfo) const;
+
+  // The table registered last says where a class is written. Without `replace` the entries join those of an
+  // earlier table of the same namespace and prefix.
+  void registerSingleNamespaceMarshallingMetadata(const NamespaceTable& table, bool replace = true);
+  // Another address that documents may carry for a registered namespace.
+  void addNamespaceAlias(const QString& alias, const QString& uri) { aliases_[alias] = uri; }
+  std::vector<const ClassInfo*> enumClasses() const;  // one an entry, in order of registration
+
+ private:
+  std::vector<std::shared_ptr<NamespaceTable>> tables_;
+  QHash<QString, NamespaceTable*> byUri_;
+  QHash<QString, NamespaceTable*> byPrefix_;
+  QHash<const ClassInfo*, NodeMetadata> nodes_;
+  QHash<QString, QString> aliases_;
+};
+
+}  // namespace sarvik

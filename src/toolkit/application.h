@@ -1,0 +1,17 @@
+#pragma once
+
+#include "toolkit/container.h"
+
+namespace sarvik {
+
+// The root container, reachable from everywhere; its first child is the stage container of the dashboards.
+// "creationComplete" means that its first layout is complete.
+class Application : public Container {
+  KV_OBJECT(Application)
+
+ public:
+  static Application& instance();  // made at the first question and put on the stage
+  static void close();             // takes everything off the stage; the next question makes a new one
+};
+
+}  // namespace sarvik

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "toolkit/component.h"
+#include "toolkit/layout.h"
+
+namespace sarvik {
+
+// Holds content: children that are laid out, scrolled and written to documents. Adding takes a child off its
+// old parent first; removing never destroys, so the same object may come back with its children and
+// listeners.
+//
+// A subclass may redirect, replace or refuse a child in addChildAt and removeChild: never assume to be the
+// parent afterwards.
+class Container : public Component {
+  KV_OBJECT(Container)
+  KV_MEMBER(QString, label, setLabel, "")
+  KV_MEMBER(Value, icon, setIcon)
+  KV_MEMBER(Value, data, setData)
+  KV_MEMBER(QString, creationPolicy, setCreationPolicy, "auto")
+  KV_MEMBER(Value, childDescriptors, setChildDescriptors)  // the document's; never read here
+
+ public:
+  Container();
+
+  int numChildren() const { return int(children_.content.size()); }
+  std::vector<Node*> getChildren() const;
+  Node* getChildAt(int index) const;  // none outside
+  Node* getChildByName(const QString& name) const;
+  int getChildIndex(const Node* child) const;  // -1 for others
+  Node* addChild(Node* child);                 // through addChildAt
+  virtual Node* addChildAt(Node* child, int index);
+  virtual Node* removeChild(Node* child);
+  Node* removeChildAt(int index);
+  virtual void removeAllChildren();
+  void replaceChild(Node* child, Node* replacement);
+  virtual void setChildIndex(Node* child, int index);
+  template <class T>
+  T* add(Ref<T> child) {
+    return addChild(child), child.get();
+  }
+
+  // --- layout ---
+  Layout& layout() const { return *layout_; }
+  void setLayout(std::unique_ptr<Layout> layout);
+  bool autoLayout() const { return autoLayout_; }
+  void setAutoLayout(bool enabled);  // off while many children are added
+  bool clipContent() const { return clipContent_; }
+  void setClipContent(bool clip);
+
+  Edges viewMetrics() const;  // borders and visible scroll bars
+  Edges viewMetricsAndPadding() const;
+  virtual Edges borderMetrics() const;
+  QSizeF contentSize() const;  // inside metrics and paddings
+
+  // --- scrolling ---
+  const QString& horizontalScrollPolicy() const { return scrollPolicy_[0]; }  // "on", "off", "auto"
+  const QString& verticalScrollPolicy() const { return scrollPolicy_[1]; }
+  void setHorizontalScrollPolicy(const QString& policy);
+  void setVerticalScrollPolicy(const QString& policy);
+  double horizontalScrollPosition() const { return scrollPosition_.x(); }
+  double verticalScrollPosition() const { return scrollPosition_.y(); }
+  void setHorizontalScrollPosition(double position);
+  void setVerticalScrollPosition(double position);
+  double maxHorizontalScrollPosition() const { return maxScrollPosition_.x(); }
+  double maxVerticalScrollPosition() const { return maxScrollPosition_.y(); }
+  QTransform childrenToOwn() const override;
+  std::optional<QRectF> childrenClip() const override {
+    return clipContent_ ? std::optional(contentClip()) : std::nullopt;
+  }
+  QRectF contentClip() const;  // inside borders and scroll bars, own coordinates
+  QPointF contentToGlobal(QPointF point) const;
+  QPointF globalToContent(QPointF point) const;
+
+ protected:
+  void measure() override;
+  void updateDisplay(QSizeF size) override;
+  void styleChanged(Name name) override;
+  virtual void createBorder() {}
+  virtual void layoutChrome(QSizeF) {}
+  virtual QRectF scrollableArea() const;  // the point (0, 0) joined with every child in layout
+
+ private:
+  void giveUp(Node* child) override;
+  void contentChanged(Name event, Node* child);
+  void updateScrolling();
+  void scrollTo(QPointF position);
+
+  std::unique_ptr<Layout> layout_;
+  QString scrollPolicy_[2] = {QStringLiteral("auto"), QStringLiteral("auto")};
+  QPointF scrollPosition_;
+  QPointF maxScrollPosition_;
+  bool autoLayout_ = true;
+  bool clipContent_ = true;
+};
+
+}  // namespace sarvik

@@ -1,0 +1,128 @@
+#pragma once
+
+#include <QBrush>
+#include <QImage>
+#include <QPainterPath>
+#include <QPen>
+#include <QVariant>
+#include <array>
+#include <vector>
+
+class QPainter;
+
+namespace sarvik {
+
+class Node;
+
+// Colours are 0xRRGGBB with a separate alpha from 0 to 1.
+inline QColor toColor(uint32_t rgb, double alpha = 1) {
+  QColor color(QRgb(rgb & 0xFFFFFF));
+  color.setAlphaF(float(std::clamp(alpha, 0.0, 1.0)));
+  return color;
+}
+
+struct LineStyle {
+  double width = 1;  // 0: a hairline that does not scale
+  uint32_t color = 0;
+  double alpha = 1;
+  bool pixelHinting = false;
+  QString scaleMode = QStringLiteral("normal");  // "none", "horizontal", "vertical"
+  QString caps = QStringLiteral("round");        // "none", "square"
+  QString joints = QStringLiteral("round");      // "miter", "bevel"
+  double miterLimit = 3;
+};
+
+// The shapes that a node has recorded. Painting replays them; changing them repaints where they were and
+// where they are. Fills follow the even-odd rule. What is drawn with alpha 0 shows nothing but catches the
+// pointer.
+class Drawing {
+ public:
+  explicit Drawing(Node* node = nullptr) : node_(node) {}
+
+  void clear();
+  bool isEmpty() const { return shapes_.empty() && current_.isEmpty(); }
+
+  // Line and fill hold for what is drawn after them.
+  void lineStyle(double width, uint32_t color = 0, double alpha = 1);
+  void lineStyle(const LineStyle& style);
+  void lineBrush(const QBrush& brush);  // a gradient or picture for the line of the style before
+  // Lengths drawn and skipped in turn along that line, in pixels; empty: solid. See dashes.h.
+  void lineDashes(const std::vector<double>& lengths);
+  void noLine();
+  void beginFill(uint32_t color, double alpha = 1);
+  void beginFill(const QBrush& brush);
+  // Without `repeat` nothing is drawn beside the image.
+  void beginImageFill(const QImage& image, const QTransform& matrix = {}, bool repeat = true,
+                      bool smooth = false);
+  void endFill();
+  const QBrush& brush() const { return brush_; }  // the fill that was begun
+
+  void moveTo(double x, double y);
+  void lineTo(double x, double y);
+  void curveTo(double controlX, double controlY, double x, double y);  // quadratic
+  // Degrees clockwise from three o'clock; a line leads to its start from the last point of a path under way.
+  void arc(QPointF center, double radius, double startAngle, double sweep);
+  void wedge(QPointF center, double radius, double startAngle, double sweep);
+  void polyline(const std::vector<QPointF>& points);  // passes over points that are no numbers
+  void rect(double x, double y, double width, double height);
+  void roundRect(const QRectF& rect, double radius);
+  void roundRect(const QRectF& rect,
+                 const std::array<double, 4>& radii);  // top left, top right, bottom right, bottom left
+  void circle(double x, double y, double radius);
+  void ellipse(const QRectF& rect);
+  void path(const QPainterPath& path);
+
+  // A filled rectangle in one call, without line.
+  void fillRect(const QRectF& rect, uint32_t color, double alpha = 1);
+  // Filled with a vertical gradient that spans `gradientRect` (or the rectangle); `hole` is left out. Radii
+  // and alphas are floored at 0.
+  void roundRect(const QRectF& rect, const std::array<double, 4>& radii,
+                 const std::array<uint32_t, 2>& colors, const std::array<double, 2>& alphas,
+                 const QRectF& gradientRect = {}, const QRectF& hole = {},
+                 const std::array<double, 4>& holeRadii = {});
+
+  QRectF bounds() const;  // with strokes
+  bool contains(QPointF point) const;
+  void paint(QPainter& painter) const;
+
+ private:
+  enum class Thickness : uint8_t { Scaled, Fixed, ByHeight, ByWidth };  // what a line's width goes by
+  struct Shape {
+    enum class Kind : uint8_t { Path, Rect, Line };
+    Kind kind = Kind::Path;
+    Thickness thickness = Thickness::Scaled;
+    bool smooth = false;  // the picture that fills it
+    QPainterPath path;
+    QRectF rect;  // of a line: from corner to corner
+    QBrush brush;
+    QPen pen = Qt::NoPen;
+
+    QPainterPath outline() const;
+    QRectF bounds() const;
+    bool contains(QPointF point) const;
+    QPen penFor(const QTransform& transform) const;
+    bool hasPlainEdges(const QPen& line, const QTransform& transform) const;
+    void paint(QPainter& painter) const;
+    void paintEdges(QPainter& painter, const QPen& pen) const;
+  };
+
+  bool draws() const { return brush_.style() != Qt::NoBrush || pen_.style() != Qt::NoPen; }
+  QPainterPath& extend();  // the path under way, for one more piece
+  void finish() const;     // closes it into a shape
+  void add(Shape shape) const;
+  void changed();
+
+  Node* node_;
+  mutable std::vector<Shape> shapes_;
+  mutable QPainterPath current_;
+  mutable QRectF currentRect_;  // in place of a path that is nothing but a rectangle
+  mutable QPointF position_;
+  QBrush brush_;
+  QPen pen_ = Qt::NoPen;
+  QPainterPath fillLimit_;  // of an image that is not repeated
+  Thickness thickness_ = Thickness::Scaled;
+  bool smooth_ = false;
+  mutable QRectF bounds_;
+};
+
+}  // namespace sarvik

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <QSizeF>
+#include <memory>
+
+namespace sarvik {
+
+class Container;
+
+// Places the content of one container. All sizes handed over are unscaled and inside metrics and paddings.
+class Layout {
+ public:
+  struct Measure {
+    QSizeF preferred;
+    QSizeF minimum;
+  };
+
+  virtual ~Layout() = default;
+  virtual Measure measure(const Container& container) const = 0;
+  virtual void update(Container& container, QSizeF content) const = 0;
+};
+
+// By x and y, or by the styles left, right, top, bottom, horizontalCenter, verticalCenter and baseline.
+class AbsoluteLayout : public Layout {
+ public:
+  Measure measure(const Container& container) const override;
+  void update(Container& container, QSizeF content) const override;
+};
+
+// One after the other; percent children share what the others and the gaps leave.
+class BoxLayout : public Layout {
+ public:
+  explicit BoxLayout(bool vertical) : vertical_(vertical) {}
+  bool isVertical() const { return vertical_; }
+  Measure measure(const Container& container) const override;
+  void update(Container& container, QSizeF content) const override;
+
+ private:
+  bool vertical_;
+};
+
+// How a view of size V fits an area C: "none", "fit", "fitRatio", "fitWidth", "fitHeight". A free axis is
+// aligned when the area is larger, else it starts at 0.
+struct FittedView {
+  double scaleX = 1, scaleY = 1, x = 0, y = 0;
+};
+FittedView scaleToFit(const QString& mode, QSizeF view, QSizeF area, const QString& horizontalAlign = {},
+                      const QString& verticalAlign = {});
+
+}  // namespace sarvik

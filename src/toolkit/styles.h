@@ -1,0 +1,129 @@
+#pragma once
+
+#include <memory>
+#include <unordered_map>
+
+#include "core/record.h"
+#include "toolkit/paints.h"
+
+namespace sarvik {
+
+class Component;
+class StyleDeclaration;
+
+// Named values that are looked up, inherited and changed at run time. A style is unset (undefined), an
+// explicit none (null), which hides lower layers, or a value. Any name is accepted.
+class IStyleClient {
+ public:
+  static const ClassInfo& staticClass();
+  virtual ~IStyleClient() = default;
+
+  virtual Value getStyle(Name name) const = 0;
+  virtual void setStyle(Name name, const Value& value) = 0;  // undefined clears
+  virtual void clearStyle(Name name) = 0;
+  virtual Value styleName()
+      const = 0;  // a text, a declaration, or another client whose styles are taken over
+  virtual void setStyleName(const Value& name) = 0;
+
+  // Typed reading: "#222222" and colour names, "0.75", "false" convert.
+  uint32_t color(Name name, uint32_t otherwise = 0) const;
+  double number(Name name, double otherwise = 0) const;
+  bool flag(Name name, bool otherwise = false) const;
+  QString text(Name name, const QString& otherwise = {}) const;
+  Ref<IFill> fill(Name name) const;  // a bare colour is a solid fill
+  Ref<IStroke> stroke(Name name) const;
+};
+
+uint32_t toColorNumber(const Value& value, uint32_t otherwise = 0);
+
+// A set of styles with an identity: a class's entry in the sheet, a named one (".name"), a document's, an
+// object's own. Whoever uses it is told of changes.
+class StyleDeclaration : public Object {
+  KV_OBJECT(StyleDeclaration)
+
+ public:
+  const Value* find(Name name) const { return values_.find(name); }  // none when unset
+  const MemberMap& values() const { return values_; }
+  void setStyle(Name name, const Value& value);  // undefined clears; always announces a value
+  void clearStyle(Name name);
+  Value getStyle(Name name) const;
+
+  bool hasMember(Name name) const override { return find(name); }
+  Value get(Name name) const override;
+  bool set(Name name, const Value& value) override;
+  std::vector<Name> keys() const override;
+
+  // Each change sends "styleChanged", a PropertyChangeEvent with the name.
+
+ private:
+  void tell(Name name, const Value& old, const Value& value);
+
+  MemberMap values_;
+};
+
+// The application's sheet: by short class name, qualified name, or ".name".
+class StyleSheet {
+ public:
+  static StyleSheet& instance();
+
+  StyleDeclaration* find(const QString& selector) const;
+  StyleDeclaration& declaration(const QString& selector);  // made when missing
+  void set(const QString& selector, Ref<StyleDeclaration> declaration, bool restyle = true);
+  StyleDeclaration& global() { return declaration(QStringLiteral("global")); }
+
+  // What the class and its bases say: for each, nearest first, the sheet's entry and under it the class
+  // defaults.
+  const Value* valueForType(const ClassInfo& type, Name name) const;
+  // Whether children take over the value of their parent.
+  static bool inherits(Name name);
+  static void setInheriting(Name name);
+
+  uint64_t version() const { return version_; }  // another number after each change: caches compare it
+  void restyle();                                // everything on the display reads its styles again
+
+ private:
+  StyleSheet();
+  void adopt(const QString& selector, Ref<StyleDeclaration> declaration);
+  void changed();
+
+  using TypeStyles = std::unordered_map<Name, Value>;  // the class with its bases
+  QHash<QString, Ref<StyleDeclaration>> declarations_;
+  mutable std::unordered_map<const ClassInfo*, TypeStyles> types_;
+  uint64_t version_ = 1;
+};
+
+// The chain of one styled object, strongest first: its own values, its document's, its class's given
+// defaults, its styleName, its type, its style parent for inheriting styles, the global declaration.
+// Components hold one; so do grid columns.
+class StyleChain {
+ public:
+  explicit StyleChain(const Object* client) : client_(client) {}
+
+  Value get(Name name, const IStyleClient* parent) const;  // undefined when no layer has it
+  bool isOwn(Name name) const { return own_ && own_->find(name); }
+
+  // Answers whether anything was there to change.
+  bool set(Name name, const Value& value);
+  bool clear(Name name);
+  void setDefault(Name name,
+                  const Value& value);  // what the class gives this instance: weaker than the document
+  // Fills a new, empty layer each time the chain is built.
+  void setDocumentStyles(std::function<void(StyleDeclaration&)> fill) {
+    documentStyles_ = std::move(fill), document_ = nullptr;
+  }
+
+  const Value& styleName() const { return styleName_; }
+  void setStyleName(const Value& name) { styleName_ = name; }
+  StyleDeclaration* own() const { return own_; }
+  void setOwn(Ref<StyleDeclaration> own) { own_ = std::move(own); }
+
+ private:
+  const Object* client_;
+  Ref<StyleDeclaration> own_;
+  mutable Ref<StyleDeclaration> document_;
+  Ref<StyleDeclaration> defaults_;
+  std::function<void(StyleDeclaration&)> documentStyles_;
+  Value styleName_;
+};
+
+}  // namespace sarvik
