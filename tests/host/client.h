@@ -1,36 +1,49 @@
 #pragma once
 
-#include <QByteArray>
-#include <QNetworkAccessManager>
+#include <QEventLoop>
 
 #include "host/test_host.h"
+#include "platform/http.h"
 
-namespace sarvik {
+namespace sarvik::host {
 
-// A plain HTTP client with cookies that waits for each answer.
+// Sends one request after the other and waits for each answer. The status is 0 when no whole one came.
 class Client {
  public:
-  struct Answer {
-    int status = 0;  // 0 when no whole answer came
-    QByteArray body;
-  };
-
-  explicit Client(const TestHost& host) : host_(host) {}
-
-  Answer get(const QString& target) { return send(target, nullptr, {}); }
-  Answer post(const QString& target, const QByteArray& body,
-              const QByteArray& type = "application/x-www-form-urlencoded") {
-    return send(target, &body, type);
+  explicit Client(const TestHost& host, double timeLimit = 60'000)
+      : root_("http://" + host.address()), timeLimit_(timeLimit) {
+    HttpClient::instance().clearCookies(root_);
   }
-  Answer ask(const QByteArray& methods);  // the data script, with methods in its envelope
 
-  static constexpr const char* scripts = "/modules/orvalt/web/";
+  HttpResponse get(const QString& target) { return send({.address = root_ + target}); }
+  HttpResponse post(const QString& target, const QByteArray& body,
+                    const QString& type = "application/x-www-form-urlencoded") {
+    return send(
+        {.address = root_ + target, .method = HttpRequest::Method::Post, .body = body, .contentType = type});
+  }
+
+  HttpResponse logIn() { return post("/login.php", "username=operator&password=harbour"); }
+  // Puts the methods into the data script's envelope.
+  HttpResponse ask(const QByteArray& methods) {
+    return post("/modules/orvalt/web/data.php", "<OrvaltRequest>" + methods + "</OrvaltRequest>");
+  }
 
  private:
-  Answer send(const QString& target, const QByteArray* body, const QByteArray& type);
+  HttpResponse send(HttpRequest request) {
+    request.timeLimit = timeLimit_;
+    HttpResponse answer;
+    QEventLoop loop;
+    HttpClient::instance().send(request, nullptr, [&](const HttpResponse& response) {
+      answer = response;
+      if (response.end != HttpResponse::End::Complete) answer.status = 0;
+      loop.quit();
+    });
+    loop.exec();
+    return answer;
+  }
 
-  const TestHost& host_;
-  QNetworkAccessManager network_;
+  QString root_;
+  double timeLimit_;
 };
 
-}  // namespace sarvik
+}  // namespace sarvik::host

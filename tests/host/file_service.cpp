@@ -43,9 +43,7 @@ Response FileService::startPage(const Request& request) const {
 }
 
 Response FileService::file(const QString& path) const {
-  auto content = site_.files.read(path);
-  // The real packs hold thousands of icons; here one picture stands for those that are missing.
-  if (!content && path.startsWith("packs/icons/")) content = site_.files.read(fileIcon);
+  const auto content = site_.file(path);
   if (!content) return Response::error(404, "No such file");
   static const QHash<QString, QByteArray> types = {{"png", "image/png"}, {"zip", "application/zip"}};
   return {.type = types.value(path.section('.', -1), "text/xml; charset=utf-8"), .body = *content};

@@ -13,7 +13,7 @@ int main(int argc, char** argv) {
   options.addOption({"kind", "php (file service) or phpData (data service); else the appliance.", "kind"});
   options.process(application);
 
-  sarvik::TestHost host(options.value("port").toUShort());
+  sarvik::host::TestHost host(options.value("port").toUShort());
   if (options.isSet("kind")) host.setKind(options.value("kind").toUtf8());
   QTextStream(stdout) << host.address() << Qt::endl;
   return application.exec();

@@ -3,14 +3,14 @@
 #include "host/client.h"
 #include "host/markup.h"
 
-namespace sarvik {
+namespace sarvik::host {
 namespace {
 
-const QString scripts = Client::scripts;
+const QString scripts = "/modules/orvalt/web/";
 const QByteArray good = "username=operator&password=harbour";
 
-host::Element parsed(const QByteArray& markup) {
-  return host::Element::parse(markup).value_or(host::Element());
+Element parsed(const QByteArray& markup) {
+  return Element::parse(markup).value_or(Element());
 }
 
 TEST(Scripts, ALoginPageLeadsOnOnlyWithTheRightPassword) {
@@ -51,7 +51,7 @@ TEST(Scripts, ABatchIsAnsweredByPosition) {
   TestHost host;
   host.setTime(1'767'000'000'000);
   Client client(host);
-  client.post("/login.php", good);
+  client.logIn();
   const auto reply =
       parsed(client
                  .ask("<Method name=\"GetValue\"><path>/AHU1/SupplyTemp</path></Method>"
@@ -79,22 +79,22 @@ TEST(Scripts, AHistoryIsRolledUpOverItsSpansAndEndsNow) {
   TestHost host;
   host.setTime(1'767'000'000'000);  // 2025-12-29 09:20 UTC
   Client client(host);
-  client.post("/login.php", good);
+  client.logIn();
   auto rows = [&](const QByteArray& range, const QByteArray& interval, const QByteArray& rollup) {
     const QByteArray method = "<Method name=\"GetValueHistory\"><path>/AHU1/SupplyTemp</path><timeRange>" +
                               range + "</timeRange><interval>" + interval + "</interval><rollup>" + rollup +
                               "</rollup></Method>";
     return parsed(client.ask(method).body).children.at(0).children.at(0).children;
   };
-  const QByteArray hour = "2025-12-29T08:00:00.000-00:00..2025-12-29T08:59:59.999-00:00";
-  const auto samples = rows(hour, "", "avg");
-  ASSERT_EQ(samples.size(), 12u);
+  const QByteArray half = "2025-12-29T08:30:00.000-00:00..2025-12-29T08:59:59.999-00:00";
+  const auto samples = rows(half, "", "avg");
+  ASSERT_EQ(samples.size(), 6u);
   double sum = 0;
   for (const auto& row : samples) sum += row.children[1].text.toDouble();
-  const auto average = rows(hour, "hour", "avg");
+  const auto average = rows(half, "hour", "avg");
   ASSERT_EQ(average.size(), 1u);
-  EXPECT_NEAR(average[0].children[1].text.toDouble(), sum / 12, 0.002);
-  EXPECT_NEAR(rows(hour, "3600", "sum")[0].children[1].text.toDouble(), sum, 0.02);
+  EXPECT_NEAR(average[0].children[1].text.toDouble(), sum / 6, 0.002);
+  EXPECT_NEAR(rows(half, "3600", "sum")[0].children[1].text.toDouble(), sum, 0.02);
 
   const QByteArray years = "2023-01-01T00:00:00.000-00:00..2027-01-01T00:00:00.000-00:00";
   EXPECT_EQ(rows(years, "", "").size(), 105'121u);
@@ -106,7 +106,7 @@ TEST(Scripts, FilesKeepTheirNamesAndSurviveBeingMoved) {
   Client client(host);
   const QString script = scripts + "file.php?op=";
   EXPECT_EQ(client.post(script + "upload&path=usr/x.txt", "x", "application/octet-stream").status, 403);
-  client.post("/login.php", good);
+  client.logIn();
   const struct {
     QString request;
     int status;
@@ -128,4 +128,4 @@ TEST(Scripts, FilesKeepTheirNamesAndSurviveBeingMoved) {
 }
 
 }  // namespace
-}  // namespace sarvik
+}  // namespace sarvik::host

@@ -16,6 +16,12 @@ qint64 Site::now() const {
   return fixedTime ? *fixedTime : QDateTime::currentMSecsSinceEpoch();
 }
 
+std::optional<QByteArray> Site::file(const QString& path) const {
+  const auto content = files.read(path);
+  const bool isIcon = path.startsWith("packs/icons/") || path.startsWith("modules/icons/");
+  return content || !isIcon ? content : files.read("packs/icons/d/document-globe.png");
+}
+
 QString Site::loginOf(const Request& request) const {
   return users.sessionOf(request.cookie("session"));
 }

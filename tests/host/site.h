@@ -13,7 +13,8 @@ struct Site {
   explicit Site(const QString& folder);
 
   qint64 now() const;
-  QString loginOf(const Request& request) const;  // by its session cookie; null without one
+  std::optional<QByteArray> file(const QString& path) const;  // one picture stands for all icons it lacks
+  QString loginOf(const Request& request) const;              // by its session cookie; null without one
 
   std::optional<qint64> fixedTime;  // instead of the clock's
   Building building;

@@ -135,7 +135,7 @@ Response Station::upload(const Request& request, QString path) {
 
 Response Station::resource(const QString& ord) const {
   if (ord.contains("|sarvikView:")) return Response::page("This page would show " + escaped(ord) + ".");
-  const auto content = site_.files.read(StationMethods::pathOf(ord));
+  const auto content = site_.file(StationMethods::pathOf(ord));
   return content ? Response{.type = "application/octet-stream", .body = *content}
                  : Response::error(404, "No such file");
 }

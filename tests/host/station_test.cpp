@@ -4,19 +4,20 @@
 #include "host/client.h"
 #include "host/markup.h"
 
-namespace sarvik {
+namespace sarvik::host {
 namespace {
 
 class Station : public testing::Test {
  protected:
   Station() : client(host) {
+    host.setTime(1'750'000'000'000);
     client.post("/login", "token=" + QByteArray("operator:harbour").toBase64().toPercentEncoding());
   }
 
-  host::Element ask(const QByteArray& methods) {
+  Element ask(const QByteArray& methods) {
     const QByteArray request = "<SarvikRequest async=\"true\">" + methods + "</SarvikRequest>";
-    const auto answer = client.post("/sarvik", host::packed(request), "application/octet-stream");
-    return host::Element::parse(host::unpacked(answer.body)).value_or(host::Element());
+    const auto answer = client.post("/sarvik", packed(request), "application/octet-stream");
+    return Element::parse(unpacked(answer.body)).value_or(Element());
   }
 
   TestHost host;
@@ -79,4 +80,4 @@ TEST_F(Station, StoresUploadsUnderFreeNamesAndUnpacksArchives) {
 }
 
 }  // namespace
-}  // namespace sarvik
+}  // namespace sarvik::host

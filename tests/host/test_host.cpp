@@ -2,7 +2,7 @@
 
 #include "host.h"
 
-namespace sarvik {
+namespace sarvik::host {
 
 template <class Call>
 auto TestHost::ask(Call call) const {
@@ -16,7 +16,7 @@ auto TestHost::ask(Call call) const {
   }
 }
 
-TestHost::TestHost(quint16 port) : host_(std::make_unique<host::Host>(SARVIK_SAMPLE_BUILDING)), port_(port) {
+TestHost::TestHost(quint16 port) : host_(std::make_unique<Host>(SARVIK_SAMPLE_BUILDING)), port_(port) {
   host_->moveToThread(&thread_);
   thread_.start();
   start();
@@ -63,14 +63,14 @@ void TestHost::setTime(qint64 time) {
 
 QString TestHost::value(const QString& path) const {
   return ask([&] {
-    const host::Node* point = host_->site.building.find(path);
+    const Node* point = host_->site.building.find(path);
     return point && point->point ? host_->site.building.read(*point, host_->site.now()).value : QString();
   });
 }
 
 void TestHost::setValue(const QString& path, const QString& value) {
   ask([&] {
-    const host::Node* point = host_->site.building.find(path);
+    const Node* point = host_->site.building.find(path);
     if (!point || !point->point || !host_->site.building.set(*point, value, host_->site.now()))
       qFatal("%s can't be %s", qPrintable(path), qPrintable(value));
   });
@@ -92,7 +92,7 @@ int TestHost::methods(const QString& name) const {
   return ask([&] { return host_->site.methods.value(name); });
 }
 
-std::vector<host::Request> TestHost::log() const {
+std::vector<Request> TestHost::log() const {
   return ask([&] { return std::vector(host_->log.begin(), host_->log.end()); });
 }
 
@@ -100,4 +100,4 @@ void TestHost::resetCounts() {
   ask([this] { host_->resetCounts(); });
 }
 
-}  // namespace sarvik
+}  // namespace sarvik::host

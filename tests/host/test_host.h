@@ -9,11 +9,9 @@
 #include "http_message.h"
 #include "trouble.h"
 
-namespace sarvik {
+namespace sarvik::host {
 
-namespace host {
 class Host;
-}
 
 // A building-automation host on this machine, for tests. It works in a thread of its own, so a test may wait
 // for an answer in its event loop or without one. Users and addresses: README.md.
@@ -47,7 +45,7 @@ class TestHost {
 
   int requests(const QString& path) const;  // "/modules/orvalt/web/data.php"
   int methods(const QString& name) const;   // "GetValue"
-  std::vector<host::Request> log() const;   // the latest thousand requests, oldest first
+  std::vector<Request> log() const;         // the latest thousand requests, oldest first
   void resetCounts();
 
  private:
@@ -56,8 +54,8 @@ class TestHost {
   auto ask(Call call) const;
 
   QThread thread_;
-  std::unique_ptr<host::Host> host_;
+  std::unique_ptr<Host> host_;
   quint16 port_ = 0;
 };
 
-}  // namespace sarvik
+}  // namespace sarvik::host

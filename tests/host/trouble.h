@@ -4,7 +4,7 @@
 #include <QString>
 #include <cstdint>
 
-namespace sarvik {
+namespace sarvik::host {
 
 // What can be wrong with a host. One trouble at a time; see TestHost::setTrouble.
 struct Trouble {
@@ -29,4 +29,4 @@ struct Trouble {
   QByteArray content = "<html><p>Closed for maintenance";
 };
 
-}  // namespace sarvik
+}  // namespace sarvik::host

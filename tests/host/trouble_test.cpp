@@ -2,14 +2,14 @@
 
 #include "host/client.h"
 
-namespace sarvik {
+namespace sarvik::host {
 namespace {
 
 TEST(Trouble, SpoilsTheAnswersItConcernsUntilItIsOver) {
   using Kind = Trouble::Kind;
   TestHost host;
-  Client client(host);
-  client.post("/login.php", "username=operator&password=harbour");
+  Client client(host, 500);
+  client.logIn();
   const QByteArray command =
       "<Method name=\"Invoke\"><path>/AHU1/SupplySetpoint</path><action>Set</action><parameter>15</parameter>"
       "</Method>";
@@ -19,7 +19,7 @@ TEST(Trouble, SpoilsTheAnswersItConcernsUntilItIsOver) {
     bool isDone;  // whether the command was carried out
   } cases[] = {
       {{.kind = Kind::Slow, .milliseconds = 20}, 200, true},
-      {{.kind = Kind::Slow, .milliseconds = 5000}, 0, true},
+      {{.kind = Kind::Slow, .milliseconds = 60'000}, 0, true},
       {{.kind = Kind::Silent}, 0, true},
       {{.kind = Kind::Cut}, 0, true},
       {{.kind = Kind::Status, .status = 503}, 503, false},
@@ -46,12 +46,13 @@ TEST(Trouble, SpoilsTheAnswersItConcernsUntilItIsOver) {
 TEST(Trouble, AStoppedHostComesBackAtItsAddressAndKnowsItsUsers) {
   TestHost host;
   Client client(host);
-  client.post("/login.php", "username=operator&password=harbour");
+  client.logIn();
   host.stop();
-  EXPECT_EQ(client.ask("").status, 0);
+  auto isRefused = [&] { return client.ask("").errorText == "Connection refused"; };
+  EXPECT_TRUE(isRefused() || isRefused() || isRefused()) << "at first only the open connections end";
   host.start();
   EXPECT_EQ(client.ask("").status, 200);
 }
 
 }  // namespace
-}  // namespace sarvik
+}  // namespace sarvik::host
