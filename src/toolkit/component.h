@@ -8,6 +8,8 @@
 
 namespace sarvik {
 
+class TextEditor;
+
 constexpr double unset = std::numeric_limits<double>::quiet_NaN();
 
 struct Edges {
@@ -113,6 +115,7 @@ class Component : public Node, public IStyleClient {
   virtual void setFocus();
   virtual void drawFocus(bool shown);
   virtual QRectF focusRect() const;
+  virtual TextEditor* textEditor() { return nullptr; }  // where keys and input method type while it has the focus
   KV_MEMBER(int, tabIndex, setTabIndex, -1)
   KV_MEMBER(bool, focusEnabled, setFocusEnabled, true)
 
