@@ -8,7 +8,7 @@
 
 namespace sarvik {
 
-class TextEditor;
+class TextField;
 
 constexpr double unset = std::numeric_limits<double>::quiet_NaN();
 
@@ -115,7 +115,7 @@ class Component : public Node, public IStyleClient {
   virtual void setFocus();
   virtual void drawFocus(bool shown);
   virtual QRectF focusRect() const;
-  virtual TextEditor* textEditor() { return nullptr; }  // where keys and input method type while it has the focus
+  virtual TextField* editedField() const { return nullptr; }  // what keys and input method write into
   KV_MEMBER(int, tabIndex, setTabIndex, -1)
   KV_MEMBER(bool, focusEnabled, setFocusEnabled, true)
 

@@ -54,10 +54,6 @@ void Label::setSelectable(bool selectable) {
   setTabEnabled(selectable);  // keys that copy reach only what has the focus
 }
 
-TextEditor* Label::textEditor() {
-  return selectable() ? &textField_->editor() : nullptr;
-}
-
 double Label::baselinePosition() const {
   return textField_->y() + textField_->baseline();
 }

@@ -22,7 +22,7 @@ class Label : public Component {
   void setSelectable(bool selectable);
 
   TextField& textField() const { return *textField_; }
-  TextEditor* textEditor() override;
+  TextField* editedField() const override { return selectable() ? textField_.get() : nullptr; }
   double baselinePosition() const override;
 
  protected:

@@ -32,7 +32,7 @@ class TextControl : public Component {
   void selectAll() { setSelection(0, textField_->length()); }
 
   TextField& textField() const { return *textField_; }
-  TextEditor* textEditor() override { return &editor(); }
+  TextField* editedField() const override { return textField_; }
   double baselinePosition() const override;
   void drawFocus(bool shown) override;
 
