@@ -1,6 +1,9 @@
+#include <QGuiApplication>
+
 #include "core/class_info.h"
 #include "core/event.h"
 #include "measure.h"
+#include "page.h"
 
 namespace sarvik {
 
@@ -43,7 +46,9 @@ static void measureCore() {
 
 }  // namespace sarvik
 
-int main() {
+int main(int argc, char** argv) {
+  QGuiApplication application(argc, argv);
+  sarvik::measurePage();
   sarvik::measureCore();
   return 0;
 }
