@@ -44,12 +44,16 @@ void gather(const Node& node, const QTransform& toStage, QPointF point, std::vec
   for (const NodeList* list : {&children.behind, &children.content, &children.above})
     for (const Ref<Node>& child : *list)
       if (child->visible())
-        gather(*child, child->matrix() * (list == &children.content ? node.childrenToOwn() : QTransform()) * toStage, point, found);
+        gather(*child,
+               child->matrix() * (list == &children.content ? node.childrenToOwn() : QTransform()) * toStage,
+               point, found);
 }
 
 }  // namespace
 
-Node* hitTest(const Node& root, QPointF stagePoint) { return hit(root, root.globalToLocal(stagePoint)); }
+Node* hitTest(const Node& root, QPointF stagePoint) {
+  return hit(root, root.globalToLocal(stagePoint));
+}
 
 std::vector<Node*> Node::objectsUnder(QPointF stagePoint) const {
   std::vector<Node*> found;
