@@ -36,7 +36,7 @@ void Event::begin(Object* target) {
 }
 
 Ref<Event> PropertyChangeEvent::clone() const {
-  return make<PropertyChangeEvent>(source_, property_, oldValue_, newValue_);
+  return make<PropertyChangeEvent>(type(), source_, property_, oldValue_, newValue_);
 }
 
 Listener::Listener(Object* receiver, std::function<void(Event&)> action)

@@ -61,11 +61,10 @@ class PropertyChangeEvent : public Event {
  public:
   PropertyChangeEvent() : Event("propertyChange"_n) {}
   PropertyChangeEvent(Object* source, Name property, const Value& oldValue, const Value& newValue)
-      : Event("propertyChange"_n),
-        source_(source),
-        property_(property),
-        oldValue_(oldValue),
-        newValue_(newValue) {}
+      : PropertyChangeEvent("propertyChange"_n, source, property, oldValue, newValue) {}
+  // Other announcements of the same shape, such as "styleChanged".
+  PropertyChangeEvent(Name type, Object* source, Name property, const Value& oldValue, const Value& newValue)
+      : Event(type), source_(source), property_(property), oldValue_(oldValue), newValue_(newValue) {}
 
   Object* source() const { return source_; }
   Name property() const { return property_; }

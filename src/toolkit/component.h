@@ -37,9 +37,9 @@ class Component : public Node, public IStyleClient {
   bool initialized() const { return initialized_; }  // its first passes are done
 
   // --- marks, passes and their hooks ---
-  void invalidateProperties() { mark(Mark::Properties); }
-  void invalidateSize() { mark(Mark::Size); }
-  void invalidateDisplay() { mark(Mark::Display); }
+  void invalidateProperties() { mark(Properties); }
+  void invalidateSize() { mark(Size); }
+  void invalidateDisplay() { mark(Display); }
   void validateNow();  // all passes, for this component and everything below
   void callLater(std::function<void()> call) { sarvik::callLater(this, std::move(call)); }
 
@@ -50,7 +50,7 @@ class Component : public Node, public IStyleClient {
   virtual void updateDisplay(QSizeF) {}  // own, unscaled size
   virtual void validateDisplay();        // around the whole display pass of this component
   virtual void parentChanged(Component* parent);
-  virtual void styleChanged(Name) {}  // the empty name: all of them
+  virtual void styleChanged(Name name);  // the empty name: all of them
 
  public:
   // --- sizes, in the parent's coordinates; NaN is unset ---
@@ -60,10 +60,8 @@ class Component : public Node, public IStyleClient {
   void setHeight(double height) override;
   void setScaleX(double scale) override;
   void setScaleY(double scale) override;
-  KV_MEMBER(double, explicitWidth, setExplicitWidthSilently, unset)
-  KV_MEMBER(double, explicitHeight, setExplicitHeightSilently, unset)
-
- public:
+  double explicitWidth() const { return explicitWidth_; }
+  double explicitHeight() const { return explicitHeight_; }
   double percentWidth() const { return percentWidth_; }
   virtual void setPercentWidth(double percent);
   double percentHeight() const { return percentHeight_; }
@@ -97,7 +95,7 @@ class Component : public Node, public IStyleClient {
   bool isOwnStyle(Name name) const { return styles_.isOwn(name); }
   void setDefaultStyle(Name name, const Value& value) { styles_.setDefault(name, value); }
   StyleChain& styles() { return styles_; }
-  Component* styleParent() const { return styleParent_; }
+  Component* styleParent() const { return styleParent_ ? styleParent_.get() : parent(); }
   void setStyleParent(Component* parent);
   virtual void notifyStyleChangeInChildren(Name name, bool recursive);
 
@@ -110,7 +108,6 @@ class Component : public Node, public IStyleClient {
     return raw;
   }
   void removeChrome(Node* node);
-  bool isChrome(const Node* node) const;
 
   // --- keyboard focus ---
   virtual void setFocus();
@@ -129,6 +126,7 @@ class Component : public Node, public IStyleClient {
   void insertChild(NodeList& list, Ref<Node> node,
                    int index);  // -1: at the end. Takes it off its old parent first
   void takeChild(NodeList& list, int index);
+  virtual void giveUp(Node* child);  // it is being added elsewhere
   void setMeasured(double width, double height, double minWidth = 0, double minHeight = 0);
 
   Children children_;
@@ -136,28 +134,36 @@ class Component : public Node, public IStyleClient {
  private:
   friend class Node;
   friend class Passes;
-  enum class Mark : uint8_t { Properties = 1, Size = 2, Display = 4 };
+  friend class Stage;
+  friend class StyleSheet;
+  enum Mark : uint8_t { Properties, Size, Display };
 
   void mark(Mark mark);
-  void initialize();
+  void entered();  // on the display, before its children
+  void left();
+  void prepare();
   void commitMarked();
-  bool measureMarked();  // whether a size changed that the parent must know of
+  bool measureMarked();  // whether its parent must measure too
   void displayMarked();
-  void sizeChanged();
+  void resized(double width, double height);
+  void parentMustLayOut();
   void restyleTree();
+  void ownStyleChanged(Name name);
+  void styleNameChanged(PropertyChangeEvent& event);
 
   StyleChain styles_;
-  WeakRef<Component> styleParent_;
+  WeakRef<Component> styleParent_;  // only when it is not the parent
+  double explicitWidth_ = unset, explicitHeight_ = unset;
   double percentWidth_ = unset, percentHeight_ = unset;
   double measuredWidth_ = 0, measuredHeight_ = 0, measuredMinWidth_ = 0, measuredMinHeight_ = 0;
   double minWidth_ = unset, minHeight_ = unset, maxWidth_ = unset, maxHeight_ = unset;
+  uint32_t places_[3] = {};  // in the queues of the passes, one for each mark; 0: not queued
   uint8_t marks_ = 0;
-  uint8_t queued_ = 0;
   bool enabled_ = true;
   bool includeInLayout_ = true;
   bool prepared_ = false;  // createChildren() has run
+  bool sized_ = false;
   bool initialized_ = false;
-  bool createdTold_ = false;
 };
 
 }  // namespace sarvik

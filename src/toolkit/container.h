@@ -5,8 +5,6 @@
 
 namespace sarvik {
 
-class ScrollBar;
-
 // Holds content: children that are laid out, scrolled and written to documents. Adding takes a child off its
 // old parent first; removing never destroys, so the same object may come back with its children and
 // listeners.
@@ -65,8 +63,6 @@ class Container : public Component {
   void setVerticalScrollPosition(double position);
   double maxHorizontalScrollPosition() const { return maxScrollPosition_.x(); }
   double maxVerticalScrollPosition() const { return maxScrollPosition_.y(); }
-  ScrollBar* horizontalScrollBar() const { return scrollBars_[0]; }  // none while absent
-  ScrollBar* verticalScrollBar() const { return scrollBars_[1]; }
   QTransform childrenToOwn() const override;
   QRectF contentClip() const;  // inside borders and scroll bars, own coordinates
   QPointF contentToGlobal(QPointF point) const;
@@ -81,13 +77,15 @@ class Container : public Component {
   virtual QRectF scrollableArea() const;  // the point (0, 0) joined with every child in layout
 
  private:
-  void updateScrolling(QSizeF size);
+  void giveUp(Node* child) override;
+  void contentChanged(Name event, Node* child);
+  void updateScrolling();
+  void scrollTo(QPointF position);
 
   std::unique_ptr<Layout> layout_;
   QString scrollPolicy_[2] = {QStringLiteral("auto"), QStringLiteral("auto")};
   QPointF scrollPosition_;
   QPointF maxScrollPosition_;
-  Ref<ScrollBar> scrollBars_[2];
   bool autoLayout_ = true;
   bool clipContent_ = true;
 };

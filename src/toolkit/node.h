@@ -35,9 +35,10 @@ class Node : public Object {
   // Who declared or adopted it; for objects in no parent the way up goes here.
   Object* owner() const { return owner_; }
   virtual void setOwner(Object* owner) { owner_ = owner; }
-  Stage* stage() const { return stage_; }  // none while off the display
-  bool contains(const Node* other) const;  // true for itself
-  int depth() const;                       // 1 for the root of its tree
+  Stage* stage() const { return stage_; }      // none while off the display
+  bool contains(const Node* other) const;      // true for itself
+  bool isChrome() const { return isChrome_; }  // its parent's decoration, not content
+  int depth() const { return depth_; }         // on the stage, whose own is 0
 
   // Children in painting order, decoration included; none for plain nodes.
   struct Children {
@@ -125,6 +126,7 @@ class Node : public Object {
  private:
   friend class Component;
   friend class Painting;
+  friend class Stage;
   struct Look;  // filters, mask, blend mode, colour transform, projection
 
   Look& look();
@@ -143,6 +145,8 @@ class Node : public Object {
   mutable QRectF paintedTreeBounds_;  // the same with everything below
   std::unique_ptr<Drawing> drawing_;
   std::unique_ptr<Look> look_;
+  int16_t depth_ = 0;
+  bool isChrome_ = false;
   bool visible_ = true;
   bool mouseChildren_ = true;
   mutable bool matrixIsCurrent_ = true;

@@ -7,9 +7,10 @@
 
 namespace sarvik {
 
-// The marked components, and the order in which their work is done. A frame runs up to three rounds; what is
-// marked inside a pass is honoured in a later round, never inside the running one. An error in one component
-// is reported and the others go on.
+// The marked components on the display, and the order in which their work is done. A frame runs up to three
+// rounds of the three passes; what is marked inside a pass is honoured in a later round, never inside the
+// running one. Sizes alone travel within a pass: up from a measured child, down from a layout. An error in
+// one component is reported and the others go on.
 class Passes {
  public:
   static Passes& instance();
@@ -21,10 +22,30 @@ class Passes {
 
  private:
   friend class Component;
-  void enter(Component* component, Component::Mark mark);
-  void leave(Component* component);
+  using Mark = Component::Mark;
 
-  struct Queue;
+  // Components by depth. One that leaves the display gives up its place at once.
+  struct Queue {
+    std::vector<std::vector<Component*>> levels;
+    size_t count = 0;
+  };
+
+  Passes();
+  void enter(Component* component, Mark mark);
+  void travel(Component* component,
+              Mark mark);  // the mark follows from a size: the running pass takes it along
+  void put(Queue& queue, Component* component, Mark mark);
+  void leave(Component* component);
+  void runPass(Mark mark);
+  void work(Component& component, Mark mark);
+  void tell();
+
+  Queue queues_[3];
+  Queue running_;
+  int runningMark_ = -1;
+  size_t runningDepth_ = 0;
+  std::vector<Ref<Component>> created_;  // their first passes are done
+  std::vector<Ref<Component>> updated_;  // somebody waits for their "updateComplete"
   std::vector<std::function<void()>> afterwards_;
 };
 

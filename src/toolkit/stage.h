@@ -17,15 +17,29 @@ class Stage : public Component {
 
   double frameRate() const { return 60; }
   Component& layer(Layer layer) { return *layers_[size_t(layer)]; }
-  void resize(QSizeF size);
 
   // The pointer as it was last heard of.
   QPointF pointer() const { return pointer_; }
   void setPointer(QPointF position) { pointer_ = position; }
 
+  // The component that hears the keys; none when nobody does.
+  Component* focus() const { return focus_; }
+  void setFocus(Component* component);
+  using Component::setFocus;
+
+  // Nodes that listen to "frame" hear it once a frame while they do.
+  static void listenToFrames(Node* node);
+
+ protected:
+  void updateDisplay(QSizeF size) override;
+
  private:
+  void tellFrame();
+
   Ref<Component> layers_[4];
   QPointF pointer_;
+  WeakRef<Component> focus_;
+  std::vector<WeakRef<Node>> frameListeners_;
 };
 
 }  // namespace sarvik

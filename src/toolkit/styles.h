@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <unordered_map>
 
 #include "core/record.h"
 #include "toolkit/paints.h"
@@ -52,8 +53,11 @@ class StyleDeclaration : public Object {
   bool set(Name name, const Value& value) override;
   std::vector<Name> keys() const override;
 
-  // "styleChanged", with the name in a PropertyChangeEvent, goes to those who listen.
+  // Each change sends "styleChanged", a PropertyChangeEvent with the name.
+
  private:
+  void tell(Name name, const Value& old, const Value& value);
+
   MemberMap values_;
 };
 
@@ -78,11 +82,13 @@ class StyleSheet {
   void restyle();                                // everything on the display reads its styles again
 
  private:
-  friend class StyleDeclaration;
-  struct TypeCache;
   StyleSheet();
+  void adopt(const QString& selector, Ref<StyleDeclaration> declaration);
+  void changed();
 
+  using TypeStyles = std::unordered_map<Name, Value>;  // the class with its bases
   QHash<QString, Ref<StyleDeclaration>> declarations_;
+  mutable std::unordered_map<const ClassInfo*, TypeStyles> types_;
   uint64_t version_ = 1;
 };
 
@@ -93,7 +99,7 @@ class StyleChain {
  public:
   explicit StyleChain(const Object* client) : client_(client) {}
 
-  Value get(Name name, const StyleChain* parent) const;  // undefined when no layer has it
+  Value get(Name name, const IStyleClient* parent) const;  // undefined when no layer has it
   bool isOwn(Name name) const { return own_ && own_->find(name); }
 
   // Answers whether anything was there to change.
@@ -112,8 +118,6 @@ class StyleChain {
   void setOwn(Ref<StyleDeclaration> own) { own_ = std::move(own); }
 
  private:
-  const Value* named(Name name) const;
-
   const Object* client_;
   Ref<StyleDeclaration> own_;
   mutable Ref<StyleDeclaration> document_;

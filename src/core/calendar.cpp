@@ -1,0 +1,60 @@
+#include "core/calendar.h"
+
+#include <QDateTime>
+#include <cmath>
+#include <limits>
+
+namespace sarvik {
+
+namespace {
+
+constexpr double day = 86'400'000;
+constexpr double latest = 100'000'000 * day;
+constexpr qint64 epoch = 2'440'588;  // 1970-01-01 as a Julian day
+
+bool isInstant(double time) {
+  return std::abs(time) <= latest;
+}
+
+// For a local time written as if it were UTC.
+double offsetBefore(double localTime) {
+  const double before = zoneOffset({localTime - day});
+  const double after = zoneOffset({localTime + day});
+  if (before == after || zoneOffset({localTime - before}) == before) return before;
+  return zoneOffset({localTime - after}) == after ? after : before;
+}
+
+}  // namespace
+
+double zoneOffset(Date date) {
+  if (!isInstant(date.time)) return 0;
+  return QDateTime::fromMSecsSinceEpoch(qint64(date.time)).offsetFromUtc() * 1000.0;
+}
+
+Calendar calendarOf(Date date, Zone zone) {
+  if (!isInstant(date.time)) return {};
+  const double time = std::floor(date.time) + (zone == Zone::Local ? zoneOffset(date) : 0);
+  const qint64 days = qint64(std::floor(time / day));
+  const int rest = int(time - double(days) * day);
+  Calendar fields;
+  QDate::fromJulianDay(epoch + days).getDate(&fields.year, &fields.month, &fields.day);
+  fields.hour = rest / 3'600'000;
+  fields.minute = rest / 60'000 % 60;
+  fields.second = rest / 1000 % 60;
+  fields.millisecond = rest % 1000;
+  fields.weekday = int(((days + 4) % 7 + 7) % 7);
+  return fields;
+}
+
+Date dateOf(const Calendar& fields, Zone zone) {
+  const qint64 months = qint64(fields.year) * 12 + fields.month - 1;
+  const qint64 year = months >= 0 ? months / 12 : (months - 11) / 12;
+  const QDate first(int(year), int(months - year * 12) + 1, 1);
+  const double time = (double(first.toJulianDay() - epoch) + fields.day - 1) * day +
+                      fields.hour * 3'600'000.0 + fields.minute * 60'000.0 + fields.second * 1000.0 +
+                      fields.millisecond;
+  if (!first.isValid() || !isInstant(time)) return {std::numeric_limits<double>::quiet_NaN()};
+  return {zone == Zone::Local ? time - offsetBefore(time) : time};
+}
+
+}  // namespace sarvik

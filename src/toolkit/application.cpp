@@ -1,0 +1,36 @@
+#include "toolkit/application.h"
+
+#include "core/class_info.h"
+#include "toolkit/stage.h"
+
+namespace sarvik {
+
+KV_REGISTER(Application, Container, "").element("mx", "Application");
+
+namespace {
+Ref<Application>& current() {
+  static auto& application = *new Ref<Application>;
+  return application;
+}
+}  // namespace
+
+Application& Application::instance() {
+  if (!current()) {
+    current() = make<Application>();
+    current()->setPercentWidth(100);
+    current()->setPercentHeight(100);
+    static_cast<Container&>(Stage::instance().layer(Stage::Layer::Application)).addChild(current());
+  }
+  return *current();
+}
+
+void Application::close() {
+  if (!current()) return;
+  Stage::instance().setFocus(nullptr);
+  for (Stage::Layer layer :
+       {Stage::Layer::Application, Stage::Layer::PopUps, Stage::Layer::ToolTips, Stage::Layer::Cursor})
+    static_cast<Container&>(Stage::instance().layer(layer)).removeAllChildren();
+  current() = nullptr;
+}
+
+}  // namespace sarvik

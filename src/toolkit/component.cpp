@@ -1,0 +1,390 @@
+#include "toolkit/component.h"
+
+#include "core/class_info.h"
+#include "core/error.h"
+#include "toolkit/component_events.h"
+#include "toolkit/passes.h"
+#include "toolkit/stage.h"
+
+namespace sarvik {
+
+KV_REGISTER(Component, Node, "")
+    .implements<IStyleClient>()
+    .property("id", &Component::id, &Component::setId)
+    .property("document", &Component::document, &Component::setDocument)
+    .property("toolTip", &Component::toolTip, &Component::setToolTip)
+    .property("enabled", &Component::enabled, &Component::setEnabled)
+    .property("includeInLayout", &Component::includeInLayout, &Component::setIncludeInLayout)
+    .changes("includeInLayoutChanged")
+    .property("initialized", &Component::initialized)
+    .property("width", &Component::width, &Component::setWidth)
+    .percentProxy("percentWidth")
+    .property("height", &Component::height, &Component::setHeight)
+    .percentProxy("percentHeight")
+    .property("percentWidth", &Component::percentWidth, &Component::setPercentWidth)
+    .property("percentHeight", &Component::percentHeight, &Component::setPercentHeight)
+    .property("explicitWidth", &Component::explicitWidth, &Component::setWidth)
+    .property("explicitHeight", &Component::explicitHeight, &Component::setHeight)
+    .property("measuredWidth", &Component::measuredWidth)
+    .property("measuredHeight", &Component::measuredHeight)
+    .property("minWidth", &Component::minWidth, &Component::setMinWidth)
+    .property("minHeight", &Component::minHeight, &Component::setMinHeight)
+    .property("maxWidth", &Component::maxWidth, &Component::setMaxWidth)
+    .property("maxHeight", &Component::maxHeight, &Component::setMaxHeight)
+    .property("baselinePosition", &Component::baselinePosition)
+    .property("styleName", &Component::styleName, &Component::setStyleName)
+    .property("tabIndex", &Component::tabIndex, &Component::setTabIndex)
+    .property("focusEnabled", &Component::focusEnabled, &Component::setFocusEnabled)
+    .method("getStyle", &Component::getStyle)
+    .method("setStyle", &Component::setStyle)
+    .method("clearStyle", &Component::clearStyle)
+    .method("invalidateProperties", &Component::invalidateProperties)
+    .method("invalidateSize", &Component::invalidateSize)
+    .method("invalidateDisplayList", &Component::invalidateDisplay)
+    .method("validateNow", &Component::validateNow)
+    .method("setFocus", &Component::setFocus)
+    .style("left", "Number")
+    .style("right", "Number")
+    .style("top", "Number")
+    .style("bottom", "Number")
+    .style("horizontalCenter", "Number")
+    .style("verticalCenter", "Number")
+    .style("baseline", "Number")
+    .event("preinitialize")
+    .event("initialize")
+    .event("creationComplete")
+    .event("updateComplete")
+    .event("move")
+    .event("resize")
+    .event("show")
+    .event("hide")
+    .event("focusIn")
+    .event("focusOut")
+    .event("keyDown")
+    .event("keyUp")
+    .effect("showEffect")
+    .effect("hideEffect")
+    .effect("moveEffect")
+    .effect("resizeEffect")
+    .effect("creationCompleteEffect");
+
+KV_REGISTER(ResizeEvent, Event, "")
+    .property("oldWidth", &ResizeEvent::oldWidth)
+    .property("oldHeight", &ResizeEvent::oldHeight);
+
+Component::Component() : styles_(this) {
+  marks_ = 1 << Properties | 1 << Size | 1 << Display;
+}
+
+Component::~Component() {
+  Passes::instance().leave(this);
+  for (auto* list : {&children_.behind, &children_.content, &children_.above})
+    for (const Ref<Node>& child : *list) child->parent_ = nullptr;
+}
+
+QString Component::describe() const {
+  return id_.isEmpty() ? Node::describe() : classInfo().shortName() + QStringLiteral(" \"%1\"").arg(id_);
+}
+
+void Component::setEnabled(bool enabled) {
+  assign(enabled_, enabled, "enabled"_n, [this] { invalidateDisplay(); });
+}
+
+void Component::setIncludeInLayout(bool include) {
+  assign(includeInLayout_, include, "includeInLayout"_n, [this] { parentMustLayOut(); });
+}
+
+// --- marks and passes ---
+
+void Component::mark(Mark mark) {
+  marks_ |= 1 << mark;
+  if (stage()) Passes::instance().enter(this, mark);
+}
+
+void Component::entered() {
+  prepare();
+  styleChanged({});
+  for (Mark mark : {Properties, Size, Display})
+    if (marks_ & (1 << mark)) Passes::instance().enter(this, mark);
+}
+
+void Component::left() {
+  Passes::instance().leave(this);
+}
+
+void Component::prepare() {
+  if (prepared_) return;
+  prepared_ = true;
+  dispatch("preinitialize"_n);
+  dispatch("initialize"_n);
+  guard(this, [this] { createChildren(); });
+}
+
+void Component::commitMarked() {
+  marks_ &= ~(1 << Properties);
+  guard(this, [this] { commitProperties(); });
+}
+
+bool Component::measureMarked() {
+  marks_ &= ~(1 << Size);
+  const double before[] = {preferredWidth(), preferredHeight(), minWidth(), minHeight()};
+  guard(this, [this] { measure(); });
+  const double now[] = {preferredWidth(), preferredHeight(), minWidth(), minHeight()};
+  return !std::equal(before, before + 4, now) || !sized_;
+}
+
+void Component::displayMarked() {
+  marks_ &= ~(1 << Display);
+  guard(this, [this] { validateDisplay(); });
+  initialized_ = true;
+}
+
+void Component::validateDisplay() {
+  const QSizeF size = ownSize();
+  if (!std::isnan(size.width()) && !std::isnan(size.height())) updateDisplay(size);
+}
+
+void Component::validateNow() {
+  if (stage()) Passes::instance().validate(*this);
+}
+
+void Component::parentMustLayOut() {
+  if (!parent()) return;
+  parent()->invalidateSize();
+  parent()->invalidateDisplay();
+}
+
+// --- sizes ---
+
+void Component::setMeasured(double width, double height, double minWidth, double minHeight) {
+  const double scaleX = std::abs(this->scaleX()), scaleY = std::abs(this->scaleY());
+  measuredWidth_ = width * scaleX;
+  measuredHeight_ = height * scaleY;
+  measuredMinWidth_ = minWidth * scaleX;
+  measuredMinHeight_ = minHeight * scaleY;
+}
+
+double Component::preferredWidth() const {
+  return std::isnan(explicitWidth_) ? std::clamp(measuredWidth_, minWidth(), std::max(minWidth(), maxWidth()))
+                                    : explicitWidth_;
+}
+
+double Component::preferredHeight() const {
+  return std::isnan(explicitHeight_)
+             ? std::clamp(measuredHeight_, minHeight(), std::max(minHeight(), maxHeight()))
+             : explicitHeight_;
+}
+
+void Component::setWidth(double width) {
+  if (same(explicitWidth_, width) && std::isnan(percentWidth_) &&
+      (std::isnan(width) || same(this->width(), width)))
+    return;
+  explicitWidth_ = width;
+  percentWidth_ = unset;
+  if (!std::isnan(width)) resized(width, height_);
+  invalidateSize();
+  parentMustLayOut();
+}
+
+void Component::setHeight(double height) {
+  if (same(explicitHeight_, height) && std::isnan(percentHeight_) &&
+      (std::isnan(height) || same(this->height(), height)))
+    return;
+  explicitHeight_ = height;
+  percentHeight_ = unset;
+  if (!std::isnan(height)) resized(width_, height);
+  invalidateSize();
+  parentMustLayOut();
+}
+
+void Component::setPercentWidth(double percent) {
+  if (!std::isnan(percent)) explicitWidth_ = unset;
+  assign(percentWidth_, percent, "percentWidth"_n, [this] { parentMustLayOut(); });
+}
+
+void Component::setPercentHeight(double percent) {
+  if (!std::isnan(percent)) explicitHeight_ = unset;
+  assign(percentHeight_, percent, "percentHeight"_n, [this] { parentMustLayOut(); });
+}
+
+void Component::setMinWidth(double width) {
+  assign(minWidth_, width, "minWidth"_n, [this] { invalidateSize(), parentMustLayOut(); });
+}
+void Component::setMinHeight(double height) {
+  assign(minHeight_, height, "minHeight"_n, [this] { invalidateSize(), parentMustLayOut(); });
+}
+void Component::setMaxWidth(double width) {
+  assign(maxWidth_, width, "maxWidth"_n, [this] { invalidateSize(), parentMustLayOut(); });
+}
+void Component::setMaxHeight(double height) {
+  assign(maxHeight_, height, "maxHeight"_n, [this] { invalidateSize(), parentMustLayOut(); });
+}
+
+void Component::setScaleX(double scale) {
+  if (same(scaleX(), scale)) return;
+  Node::setScaleX(scale);
+  invalidateSize();
+  invalidateDisplay();
+  parentMustLayOut();
+}
+
+void Component::setScaleY(double scale) {
+  if (same(scaleY(), scale)) return;
+  Node::setScaleY(scale);
+  invalidateSize();
+  invalidateDisplay();
+  parentMustLayOut();
+}
+
+void Component::setActualSize(double width, double height) {
+  sized_ = true;
+  resized(std::isnan(width) ? 0 : width, std::isnan(height) ? 0 : height);
+}
+
+void Component::resized(double width, double height) {
+  const double oldWidth = width_, oldHeight = height_;
+  if (oldWidth == width && oldHeight == height) return;
+  damageTree();
+  width_ = width;
+  height_ = height;
+  damageTree();
+  marks_ |= 1 << Display;
+  if (stage()) Passes::instance().travel(this, Display);
+  if (oldWidth != width) announce("width"_n, oldWidth, width);
+  if (oldHeight != height) announce("height"_n, oldHeight, height);
+  if (willTrigger("resize"_n)) dispatchEvent(*make<ResizeEvent>(oldWidth, oldHeight));
+}
+
+void Component::setX(double x) {
+  if (same(this->x(), x)) return;
+  move(x, y());
+  parentMustLayOut();
+}
+
+void Component::setY(double y) {
+  if (same(this->y(), y)) return;
+  move(x(), y);
+  parentMustLayOut();
+}
+
+void Component::move(double x, double y) {
+  if (same(this->x(), x) && same(this->y(), y)) return;
+  Node::setX(x);
+  Node::setY(y);
+  dispatch("move"_n);
+}
+
+// --- styles ---
+
+Value Component::getStyle(Name name) const {
+  return styles_.get(name, styleParent());
+}
+
+void Component::setStyle(Name name, const Value& value) {
+  if (styles_.set(name, value)) ownStyleChanged(name);
+}
+
+void Component::clearStyle(Name name) {
+  if (styles_.clear(name)) ownStyleChanged(name);
+}
+
+void Component::ownStyleChanged(Name name) {
+  styleChanged(name);
+  if (StyleSheet::inherits(name)) notifyStyleChangeInChildren(name, true);
+}
+
+void Component::setStyleName(const Value& name) {
+  if (same(styles_.styleName(), name)) return;
+  const Value old = styles_.styleName();
+  const Listener listener(this, &Component::styleNameChanged);
+  if (auto* declaration = old.as<StyleDeclaration>())
+    declaration->removeEventListener("styleChanged"_n, listener);
+  if (auto* declaration = name.as<StyleDeclaration>())
+    declaration->addEventListener("styleChanged"_n, listener);
+  styles_.setStyleName(name);
+  restyleTree();
+  announce("styleName"_n, old, name);
+}
+
+void Component::styleNameChanged(PropertyChangeEvent& event) {
+  ownStyleChanged(event.property());
+}
+
+void Component::setStyleParent(Component* parent) {
+  styleParent_ = parent;
+  restyleTree();
+}
+
+void Component::styleChanged(Name) {
+  invalidateSize();
+  invalidateDisplay();
+}
+
+void Component::restyleTree() {
+  styleChanged({});
+  notifyStyleChangeInChildren({}, true);
+}
+
+void Component::notifyStyleChangeInChildren(Name name, bool recursive) {
+  for (auto* list : {&children_.behind, &children_.content, &children_.above})
+    for (size_t i = 0; i < list->size(); ++i) {
+      const Ref<Node> kept = (*list)[i];
+      auto* child = dynamic_cast<Component*>(kept.get());
+      if (!child || (name && child->isOwnStyle(name))) continue;
+      child->styleChanged(name);
+      if (recursive) child->notifyStyleChangeInChildren(name, true);
+    }
+}
+
+// --- children ---
+
+void Component::insertChild(NodeList& list, Ref<Node> node, int index) {
+  if (!node || node->contains(this))
+    throw Error(QStringLiteral("%1 cannot be put into itself").arg(describe()));
+  if (Component* parent = node->parent()) parent->giveUp(node);
+  index = index < 0 ? int(list.size()) : std::min(index, int(list.size()));
+  node->isChrome_ = &list != &children_.content;
+  list.insert(list.begin() + index, node);
+  node->parent_ = this;
+  if (auto* component = dynamic_cast<Component*>(node.get())) component->parentChanged(this);
+  if (node->willTrigger("added"_n)) node->dispatchEvent(*make<Event>("added"_n, true));
+  if (stage() && node->parent_ == this) node->enterStage(stage());
+  node->damageTree();
+}
+
+void Component::takeChild(NodeList& list, int index) {
+  const Ref<Node> node = list[index];
+  if (node->willTrigger("removed"_n)) node->dispatchEvent(*make<Event>("removed"_n, true));
+  if (node->stage()) node->leaveStage();
+  auto place = std::find(list.begin(), list.end(), node);
+  if (place == list.end()) return;  // a listener took it off
+  node->damageTree();
+  list.erase(place);
+  node->parent_ = nullptr;
+  if (auto* component = dynamic_cast<Component*>(node.get())) component->parentChanged(nullptr);
+}
+
+void Component::giveUp(Node* node) {
+  removeChrome(node);
+}
+
+void Component::removeChrome(Node* node) {
+  for (auto* list : {&children_.behind, &children_.above}) {
+    auto place = std::find(list->begin(), list->end(), node);
+    if (place != list->end()) return takeChild(*list, int(place - list->begin()));
+  }
+}
+
+void Component::parentChanged(Component*) {}
+
+// --- focus ---
+
+void Component::setFocus() {
+  if (stage()) stage()->setFocus(this);
+}
+void Component::drawFocus(bool) {}
+QRectF Component::focusRect() const {
+  return QRectF(QPointF(), ownSize());
+}
+
+}  // namespace sarvik

@@ -1,0 +1,276 @@
+#include "toolkit/container.h"
+
+#include "core/class_info.h"
+
+namespace sarvik {
+
+KV_REGISTER(Container, Component, "")
+    .property("label", &Container::label, &Container::setLabel)
+    .property("icon", &Container::icon, &Container::setIcon)
+    .property("data", &Container::data, &Container::setData)
+    .changes("dataChange")
+    .property("creationPolicy", &Container::creationPolicy, &Container::setCreationPolicy)
+    .property("childDescriptors", &Container::childDescriptors, &Container::setChildDescriptors)
+    .property("numChildren", &Container::numChildren)
+    .changes("childrenChanged")
+    .property("autoLayout", &Container::autoLayout, &Container::setAutoLayout)
+    .property("clipContent", &Container::clipContent, &Container::setClipContent)
+    .property("horizontalScrollPolicy", &Container::horizontalScrollPolicy,
+              &Container::setHorizontalScrollPolicy)
+    .property("verticalScrollPolicy", &Container::verticalScrollPolicy, &Container::setVerticalScrollPolicy)
+    .property("horizontalScrollPosition", &Container::horizontalScrollPosition,
+              &Container::setHorizontalScrollPosition)
+    .property("verticalScrollPosition", &Container::verticalScrollPosition,
+              &Container::setVerticalScrollPosition)
+    .property("maxHorizontalScrollPosition", &Container::maxHorizontalScrollPosition)
+    .changes("maxHorizontalScrollPositionChanged")
+    .property("maxVerticalScrollPosition", &Container::maxVerticalScrollPosition)
+    .changes("maxVerticalScrollPositionChanged")
+    .method("addChild", &Container::addChild)
+    .method("addChildAt", &Container::addChildAt)
+    .method("removeChild", &Container::removeChild)
+    .method("removeChildAt", &Container::removeChildAt)
+    .method("removeAllChildren", &Container::removeAllChildren)
+    .method("getChildAt", &Container::getChildAt)
+    .method("getChildByName", &Container::getChildByName)
+    .method("getChildIndex", &Container::getChildIndex)
+    .style("paddingLeft", "Number", 0)
+    .style("paddingRight", "Number", 0)
+    .style("paddingTop", "Number", 0)
+    .style("paddingBottom", "Number", 0)
+    .event("childAdd")
+    .event("childRemove")
+    .event("childrenChanged")
+    .event("scroll")
+    .event("dataChange");
+
+Container::Container() : layout_(std::make_unique<AbsoluteLayout>()) {}
+
+// --- children ---
+
+std::vector<Node*> Container::getChildren() const {
+  return {children_.content.begin(), children_.content.end()};
+}
+
+Node* Container::getChildAt(int index) const {
+  return index >= 0 && index < numChildren() ? children_.content[index].get() : nullptr;
+}
+
+Node* Container::getChildByName(const QString& name) const {
+  for (const Ref<Node>& child : children_.content)
+    if (child->name() == name) return child;
+  return nullptr;
+}
+
+int Container::getChildIndex(const Node* child) const {
+  const auto& list = children_.content;
+  const auto place = std::find(list.begin(), list.end(), child);
+  return place == list.end() ? -1 : int(place - list.begin());
+}
+
+Node* Container::addChild(Node* child) {
+  return addChildAt(child, numChildren());
+}
+
+Node* Container::addChildAt(Node* child, int index) {
+  const Ref<Node> kept = child;
+  insertChild(children_.content, kept, index);
+  contentChanged("childAdd"_n, child);
+  return child;
+}
+
+Node* Container::removeChild(Node* child) {
+  const Ref<Node> kept = child;
+  const int index = getChildIndex(child);
+  if (index < 0) return child;
+  takeChild(children_.content, index);
+  contentChanged("childRemove"_n, child);
+  return child;
+}
+
+Node* Container::removeChildAt(int index) {
+  return removeChild(getChildAt(index));
+}
+
+void Container::removeAllChildren() {
+  while (numChildren() > 0) {
+    const int before = numChildren();
+    removeChild(children_.content.back());
+    if (numChildren() >= before) return;  // a subclass refuses
+  }
+}
+
+void Container::replaceChild(Node* child, Node* replacement) {
+  const int index = getChildIndex(child);
+  if (index < 0) return;
+  removeChild(child);
+  addChildAt(replacement, index);
+}
+
+void Container::setChildIndex(Node* child, int index) {
+  auto& list = children_.content;
+  const int old = getChildIndex(child);
+  if (old < 0) return;
+  index = std::clamp(index, 0, numChildren() - 1);
+  if (index == old) return;
+  const Ref<Node> kept = child;
+  list.erase(list.begin() + old);
+  list.insert(list.begin() + index, kept);
+  child->damageTree();
+  contentChanged({}, child);
+}
+
+void Container::giveUp(Node* child) {
+  if (child->isChrome())
+    Component::giveUp(child);
+  else
+    removeChild(child);
+}
+
+void Container::contentChanged(Name event, Node* child) {
+  if (autoLayout_) {
+    invalidateSize();
+    invalidateDisplay();
+  }
+  if (event && willTrigger(event)) {
+    auto told = make<Event>(event);
+    told->setRelatedObject(child);
+    dispatchEvent(*told);
+  }
+  dispatch("childrenChanged"_n);
+}
+
+// --- layout ---
+
+void Container::setLayout(std::unique_ptr<Layout> layout) {
+  layout_ = std::move(layout);
+  invalidateSize();
+  invalidateDisplay();
+}
+
+void Container::setAutoLayout(bool enabled) {
+  assign(autoLayout_, enabled, "autoLayout"_n, [this] {
+    if (!autoLayout_) return;
+    invalidateSize();
+    invalidateDisplay();
+  });
+}
+
+void Container::setClipContent(bool clip) {
+  assign(clipContent_, clip, "clipContent"_n, [this] { damageTree(); });
+}
+
+Edges Container::borderMetrics() const {
+  return {};
+}
+Edges Container::viewMetrics() const {
+  return borderMetrics();
+}
+
+Edges Container::viewMetricsAndPadding() const {
+  return viewMetrics() + Edges{number("paddingLeft"_n), number("paddingTop"_n), number("paddingRight"_n),
+                               number("paddingBottom"_n)};
+}
+
+QSizeF Container::contentSize() const {
+  const Edges edges = viewMetricsAndPadding();
+  const QSizeF size = ownSize();
+  return {std::max(0.0, size.width() - edges.left - edges.right),
+          std::max(0.0, size.height() - edges.top - edges.bottom)};
+}
+
+void Container::measure() {
+  const Layout::Measure content = layout_->measure(*this);
+  const Edges edges = viewMetricsAndPadding();
+  const double horizontal = edges.left + edges.right, vertical = edges.top + edges.bottom;
+  setMeasured(content.preferred.width() + horizontal, content.preferred.height() + vertical,
+              content.minimum.width() + horizontal, content.minimum.height() + vertical);
+}
+
+void Container::updateDisplay(QSizeF size) {
+  createBorder();
+  if (autoLayout_) layout_->update(*this, contentSize());
+  updateScrolling();
+  layoutChrome(size);
+}
+
+void Container::styleChanged(Name name) {
+  Component::styleChanged(name);
+}
+
+// --- scrolling ---
+
+QRectF Container::contentClip() const {
+  const Edges edges = viewMetrics();
+  const QSizeF size = ownSize();
+  return {edges.left, edges.top, std::max(0.0, size.width() - edges.left - edges.right),
+          std::max(0.0, size.height() - edges.top - edges.bottom)};
+}
+
+QTransform Container::childrenToOwn() const {
+  const Edges edges = viewMetrics();
+  return QTransform::fromTranslate(edges.left - scrollPosition_.x(), edges.top - scrollPosition_.y());
+}
+
+QPointF Container::contentToGlobal(QPointF point) const {
+  return (childrenToOwn() * toStage()).map(point);
+}
+
+QPointF Container::globalToContent(QPointF point) const {
+  return childrenToOwn().inverted().map(globalToLocal(point));
+}
+
+QRectF Container::scrollableArea() const {
+  QRectF area;
+  for (const Ref<Node>& child : children_.content) {
+    auto* component = dynamic_cast<const Component*>(child.get());
+    if (component && !component->includeInLayout()) continue;
+    const QRectF bounds = child->matrix().mapRect(QRectF(QPointF(), child->ownSize()));
+    if (std::isfinite(bounds.width()) && std::isfinite(bounds.height()))
+      area =
+          QRectF(QPointF(std::min(area.left(), bounds.left()), std::min(area.top(), bounds.top())),
+                 QPointF(std::max(area.right(), bounds.right()), std::max(area.bottom(), bounds.bottom())));
+  }
+  return area;
+}
+
+void Container::updateScrolling() {
+  const QRectF area = scrollableArea(), clip = contentClip();
+  const QPointF old = maxScrollPosition_;
+  maxScrollPosition_ = {
+      scrollPolicy_[0] == "off"_n.text() ? 0 : std::max(0.0, area.right() - clip.width()),
+      scrollPolicy_[1] == "off"_n.text() ? 0 : std::max(0.0, area.bottom() - clip.height())};
+  if (old.x() != maxScrollPosition_.x()) dispatch("maxHorizontalScrollPositionChanged"_n);
+  if (old.y() != maxScrollPosition_.y()) dispatch("maxVerticalScrollPositionChanged"_n);
+  scrollTo(scrollPosition_);
+}
+
+void Container::scrollTo(QPointF position) {
+  position = {std::clamp(position.x(), 0.0, maxScrollPosition_.x()),
+              std::clamp(position.y(), 0.0, maxScrollPosition_.y())};
+  if (position == scrollPosition_) return;
+  const QPointF old = std::exchange(scrollPosition_, position);
+  damageTree();
+  announce("horizontalScrollPosition"_n, old.x(), position.x());
+  announce("verticalScrollPosition"_n, old.y(), position.y());
+  dispatch("scroll"_n);
+}
+
+void Container::setHorizontalScrollPosition(double position) {
+  scrollTo({position, scrollPosition_.y()});
+}
+void Container::setVerticalScrollPosition(double position) {
+  scrollTo({scrollPosition_.x(), position});
+}
+
+void Container::setHorizontalScrollPolicy(const QString& policy) {
+  assign(scrollPolicy_[0], policy, "horizontalScrollPolicy"_n,
+         [this] { invalidateSize(), invalidateDisplay(); });
+}
+
+void Container::setVerticalScrollPolicy(const QString& policy) {
+  assign(scrollPolicy_[1], policy, "verticalScrollPolicy"_n,
+         [this] { invalidateSize(), invalidateDisplay(); });
+}
+
+}  // namespace sarvik
