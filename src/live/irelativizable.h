@@ -11,8 +11,8 @@ class ClassInfo;
 class RelativizableDataItem;
 class SarvikRuntimeContext;
 
-// Which references of an object a replacement touches; the values can be added up. The strict ones replace a path
-// only in ords that lie under it.
+// Which references of an object a replacement touches; the values can be added up. The strict ones replace a
+// path only in ords that lie under it.
 enum FindReplaceOperation : int {
   FIND_REPLACE_OPERATION_NONE = 0,
   FIND_REPLACE_OPERATION_HOST = 1,
@@ -22,8 +22,8 @@ enum FindReplaceOperation : int {
   FIND_REPLACE_OPERATION_DATA_STRINCT_PATH = 16
 };
 
-// An object that names things on a server: hosts, nodes, points, resources. Relative references mean things under
-// the node, and on the host, that the document is opened on, so that one document serves many places.
+// An object that names things on a server: hosts, nodes, points, resources. Relative references mean things
+// under the node, and on the host, that the document is opened on, so that one document serves many places.
 class IRelativizable {
  public:
   static const ClassInfo& staticClass();

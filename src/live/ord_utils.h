@@ -2,8 +2,8 @@
 
 #include "live/ord.h"
 
-// Ords relative to a place and back. The place is, as a rule, the node that a dashboard was opened on. Texts that
-// are no ords are an Error, except where it says otherwise.
+// Ords relative to a place and back. The place is, as a rule, the node that a dashboard was opened on. Texts
+// that are no ords are an Error, except where it says otherwise.
 namespace sarvik::OrdUtils {
 
 bool isOrdRelative(const Ord& ord);

@@ -4,8 +4,8 @@
 
 namespace sarvik {
 
-// One reference of an object, as tools list and edit it. Once the item knows its object and the names of the members
-// that hold the reference, what is written here goes there.
+// One reference of an object, as tools list and edit it. Once the item knows its object and the names of the
+// members that hold the reference, what is written here goes there.
 class RelativizableDataItem : public Object {
   KV_OBJECT(RelativizableDataItem)
 
@@ -13,7 +13,7 @@ class RelativizableDataItem : public Object {
   KV_MEMBER(Name, hostField, setHostField)
   KV_MEMBER(Name, navOrdField, setNavOrdField)
   KV_MEMBER(Name, dataField, setDataField)
-  KV_MEMBER(Name, urlField, setUrlField)      // holds an address made of host and node ord
+  KV_MEMBER(Name, urlField, setUrlField)       // holds an address made of host and node ord
   KV_MEMBER(bool, fullUrl, setFullUrl, false)  // an address without host is written in full all the same
 
  public:

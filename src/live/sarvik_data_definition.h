@@ -5,7 +5,7 @@
 
 namespace sarvik {
 
-class ISarvikRuntimeContext;
+class SarvikRuntimeContext;
 
 // One point of a server: where it lives, what it is called, and how its values are shown. This class shows
 // them as they come; its subclasses know numbers, enumerations and booleans.
@@ -91,7 +91,7 @@ class SarvikDataDefinition : public Object {
   virtual Ref<ObservableList> postProcessTrendData(const Ref<ObservableList>& samples) const;
 
   // The context of the dashboard that holds the definition: looked up once, also when there is none.
-  ISarvikRuntimeContext* ctx() const;
+  SarvikRuntimeContext* ctx() const;
   void resetCtx();
 
  private:

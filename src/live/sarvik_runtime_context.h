@@ -4,8 +4,8 @@
 
 namespace sarvik {
 
-// Where a shown dashboard belongs: its servers, its node and its file. Relative ords of its objects are resolved
-// against it; SarvikRuntimeContextManager finds it from any of them.
+// Where a shown dashboard belongs: its servers, its node and its file. Relative ords of its objects are
+// resolved against it; SarvikRuntimeContextManager finds it from any of them.
 class SarvikRuntimeContext : public Object, public virtual IKVMLRuntimeContext {
   KV_OBJECT(SarvikRuntimeContext)
 

@@ -9,8 +9,8 @@ class SarvikRuntimeContextManager : public KVMLRuntimeContextManager {
  public:
   static SarvikRuntimeContextManager& getInstance();
 
-  // Of the document that holds the object; none outside of documents. Without the brute search it looks at owners
-  // only, which is right for what exists by the thousand.
+  // Of the document that holds the object; none outside of documents. Without the brute search it looks at
+  // owners only, which is right for what exists by the thousand.
   static SarvikRuntimeContext* getContextForObject(Object* object, bool bruteSearch = true);
 
   // While there is one, it is the context of every object.

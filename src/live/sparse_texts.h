@@ -6,19 +6,19 @@
 
 // A member like that of KV_MEMBER for a text which few objects of the class have. It lives in a SparseTexts
 // named `texts_`; without one it reads as null.
-#define LIVE_TEXT(name, setName)                                            \
- public:                                                                    \
-  const QString& name() const {                                             \
-    return texts_.find(::sarvik::operator""_n<#name>());                    \
-  }                                                                         \
-  void setName(const QString& value) {                                      \
-    const ::sarvik::Name member = ::sarvik::operator""_n<#name>();          \
-    const QString old = texts_.find(member);                                \
-    if (::sarvik::same(old, value)) return;                                 \
-    texts_.set(member, value);                                              \
-    announce(member, old, value);                                           \
-  }                                                                         \
-                                                                            \
+#define LIVE_TEXT(name, setName)                                   \
+ public:                                                           \
+  const QString& name() const {                                    \
+    return texts_.find(::sarvik::operator""_n<#name>());           \
+  }                                                                \
+  void setName(const QString& value) {                             \
+    const ::sarvik::Name member = ::sarvik::operator""_n<#name>(); \
+    const QString old = texts_.find(member);                       \
+    if (::sarvik::same(old, value)) return;                        \
+    texts_.set(member, value);                                     \
+    announce(member, old, value);                                  \
+  }                                                                \
+                                                                   \
  private:
 
 namespace sarvik {
