@@ -29,7 +29,7 @@ class IRelativizable {
   static const ClassInfo& staticClass();
   virtual ~IRelativizable() = default;
 
-  virtual SarvikRuntimeContext* ctx() const = 0;  // of the document that holds the object
+  virtual SarvikRuntimeContext* ctx() = 0;  // of the document that holds the object
   virtual void relativize(bool hostItemsOnly = false) = 0;
   virtual void unrelativize() = 0;
   // Whether anything changed.

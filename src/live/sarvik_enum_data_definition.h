@@ -12,17 +12,22 @@ class SarvikEnumDataDefinition : public SarvikDataDefinition {
  public:
   SarvikEnumDataDefinition();
 
-  QString getValueName(const QString& value) const;  // "" for an unknown one
-  QString getValueFromName(const QString& name) const;
+  QString getValueName(const QString& value) const;     // "" for an unknown one
+  QString getValueFromName(const QString& name) const;  // a value is its own name; else the first state's
 
-  void read(const Xml& element) override;
   void copyTo(SarvikDataDefinition& target) const override;
   Value getValue(const Value& value) const override { return stateName(value); }
   Value getFormatedValue(const Value& value) const override { return stateName(value); }
-  Ref<ObservableList> postProcessTrendData(const Ref<ObservableList>& samples) const override;
+  std::vector<Value> postProcessTrendData(std::vector<Value> samples) const override;
 
  protected:
+  void readFields(const Xml& element) override;
   virtual QString stateName(const Value& value) const;
+  void addState(const QString& name, const QString& value);
+
+ private:
+  template <class Test>
+  SarvikEnumValue* findState(const Test& test) const;
 };
 
 }  // namespace sarvik

@@ -34,7 +34,7 @@ class SarvikTreeNode : public Object {
   explicit SarvikTreeNode(const Xml& element);
   ~SarvikTreeNode() override;
 
-  virtual QString simpleOrd();  // the ord without its leading "station:|"; null without one
+  virtual QString simpleOrd() const;  // the ord without its leading "station:|"; null without one
 
   // The points and dashboards under the node. The list comes at once and fills later; it is asked for once,
   // or anew when forced.

@@ -33,13 +33,10 @@ class SparseTexts {
         if (key == name) return text;
     return none;
   }
-  void set(Name name, const QString& text) {
+  void set(Name name, const QString& text) {  // null takes it away
     if (!entries_) entries_ = std::make_unique<Entries>();
-    auto entry = std::ranges::find(*entries_, name, &Entries::value_type::first);
-    if (entry != entries_->end())
-      entry->second = text;
-    else
-      entries_->emplace_back(name, text);
+    std::erase_if(*entries_, [name](const auto& entry) { return entry.first == name; });
+    if (!text.isNull()) entries_->emplace_back(name, text);
   }
   SparseTexts() = default;
   SparseTexts(const SparseTexts& other) { *this = other; }
