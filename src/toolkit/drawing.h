@@ -46,9 +46,12 @@ class Drawing {
   void lineStyle(double width, uint32_t color = 0, double alpha = 1);
   void lineStyle(const LineStyle& style);
   void lineBrush(const QBrush& brush);  // a gradient or picture for the line of the style before
+  // Lengths drawn and skipped in turn along that line, in pixels; empty: solid. See dashes.h.
+  void lineDashes(const std::vector<double>& lengths);
   void noLine();
   void beginFill(uint32_t color, double alpha = 1);
   void beginFill(const QBrush& brush);
+  // Without `repeat` nothing is drawn beside the image.
   void beginImageFill(const QImage& image, const QTransform& matrix = {}, bool repeat = true,
                       bool smooth = false);
   void endFill();
@@ -56,8 +59,10 @@ class Drawing {
   void moveTo(double x, double y);
   void lineTo(double x, double y);
   void curveTo(double controlX, double controlY, double x, double y);  // quadratic
-  void arc(QPointF center, double radius, double startAngle,
-           double sweep);  // degrees clockwise from three o'clock
+  // Degrees clockwise from three o'clock; a line leads to its start from the last point of a path under way.
+  void arc(QPointF center, double radius, double startAngle, double sweep);
+  void wedge(QPointF center, double radius, double startAngle, double sweep);
+  void polyline(const std::vector<QPointF>& points);  // passes over points that are no numbers
   void rect(double x, double y, double width, double height);
   void roundRect(const QRectF& rect, double radius);
   void roundRect(const QRectF& rect,
@@ -80,23 +85,42 @@ class Drawing {
   void paint(QPainter& painter) const;
 
  private:
+  enum class Thickness : uint8_t { Scaled, Fixed, ByHeight, ByWidth };  // what a line's width goes by
   struct Shape {
+    enum class Kind : uint8_t { Path, Rect, Line };
+    Kind kind = Kind::Path;
+    Thickness thickness = Thickness::Scaled;
+    bool smooth = false;  // the picture that fills it
     QPainterPath path;
-    QRectF rect;  // a plain rectangle needs no path
+    QRectF rect;  // of a line: from corner to corner
     QBrush brush;
-    QPen pen;
-    bool isRect = false;
+    QPen pen = Qt::NoPen;
+
+    QPainterPath outline() const;
+    QRectF bounds() const;
+    bool contains(QPointF point) const;
+    QPen penFor(const QTransform& transform) const;
+    bool hasPlainEdges(const QPen& line, const QTransform& transform) const;
+    void paint(QPainter& painter) const;
+    void paintEdges(QPainter& painter, const QPen& pen) const;
   };
 
-  void finish() const;  // closes the path under way into a shape
-  void add(Shape shape);
+  bool draws() const { return brush_.style() != Qt::NoBrush || pen_.style() != Qt::NoPen; }
+  QPainterPath& extend();  // the path under way, for one more piece
+  void finish() const;     // closes it into a shape
+  void add(Shape shape) const;
   void changed();
 
   Node* node_;
   mutable std::vector<Shape> shapes_;
   mutable QPainterPath current_;
+  mutable QRectF currentRect_;  // in place of a path that is nothing but a rectangle
+  mutable QPointF position_;
   QBrush brush_;
   QPen pen_ = Qt::NoPen;
+  QPainterPath fillLimit_;  // of an image that is not repeated
+  Thickness thickness_ = Thickness::Scaled;
+  bool smooth_ = false;
   mutable QRectF bounds_;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QBrush>
 #include <QRectF>
 
 #include "core/observable_list.h"
@@ -47,17 +48,21 @@ class GradientEntry : public Object {
       : color_(color), ratio_(ratio), alpha_(alpha) {}
 };
 
-// Entries may be unsorted or without ratio: those are spread evenly between their neighbours when painting.
+// Entries may be unsorted or without ratio: those are spread evenly between their neighbours when painting. A
+// changed entry counts as a change of the list.
 class GradientBase : public IFill {
   KV_OBJECT(GradientBase)
-  KV_MEMBER(Ref<List>, entries, setEntries)
   KV_MEMBER(double, angle, setAngle, 0)  // 0: left to right
  public:
+  const Ref<List>& entries() const { return entries_; }
+  void setEntries(const Ref<List>& entries);
   void begin(Drawing& drawing, const QRectF& rect) const override;
   virtual QBrush brush(const QRectF& rect) const = 0;
 
- protected:
-  QGradientStops stops() const;
+ private:
+  void entryChanged() { announce("entries"_n, entries_, entries_); }
+
+  Ref<List> entries_;
 };
 
 class LinearGradient : public GradientBase {
@@ -95,10 +100,16 @@ class Stroke : public IStroke {
 
 class LinearGradientStroke : public Stroke {
   KV_OBJECT(LinearGradientStroke)
-  KV_MEMBER(Ref<List>, entries, setEntries)
   KV_MEMBER(double, angle, setAngle, 0)
  public:
+  const Ref<List>& entries() const { return entries_; }
+  void setEntries(const Ref<List>& entries);
   void apply(Drawing& drawing, const QRectF& rect) const override;
+
+ private:
+  void entryChanged() { announce("entries"_n, entries_, entries_); }
+
+  Ref<List> entries_;
 };
 
 // p > 0 moves each channel p percent towards 255, p < 0 multiplies it by (100 + p) / 100; fractions are

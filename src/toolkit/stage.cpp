@@ -55,6 +55,13 @@ void Stage::setFocus(Component* component) {
   component->dispatchEvent(*event);
 }
 
+void Stage::focusByPointer(Node* pressed) {
+  for (Node* node = pressed; node; node = node->parent())
+    if (auto* component = dynamic_cast<Component*>(node); component && component->tabEnabled() && component->focusEnabled())
+      return component->setFocus();
+  setFocus(nullptr);
+}
+
 void Stage::listenToFrames(Node* node) {
   Stage& stage = instance();
   for (const WeakRef<Node>& listener : stage.frameListeners_)

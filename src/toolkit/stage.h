@@ -26,6 +26,7 @@ class Stage : public Component {
   Component* focus() const { return focus_; }
   void setFocus(Component* component);
   using Component::setFocus;
+  void focusByPointer(Node* pressed);  // the nearest component that takes the keys, else nobody
 
   // Nodes that listen to "frame" hear it once a frame while they do.
   static void listenToFrames(Node* node);

@@ -1,0 +1,418 @@
+#include "toolkit/drawing.h"
+
+#include <QPainter>
+#include <QPainterPathStroker>
+#include <cmath>
+
+#include "toolkit/node.h"
+
+namespace sarvik {
+
+namespace {
+
+constexpr double hairline = 0.0001;  // up to here a width means the thinnest line
+
+// What is there for the pointer only is not worth painting.
+bool isVisible(const QBrush& brush) {
+  return brush.style() != Qt::NoBrush && (brush.style() != Qt::SolidPattern || brush.color().alpha() > 0);
+}
+
+bool isWhole(double coordinate) {
+  return std::abs(coordinate - std::round(coordinate)) < 1.0 / 128;
+}
+
+// The whole pixels that a line of some width covers across its direction.
+struct Span {
+  Span(double middle, double width)
+      : width(std::max(1.0, std::round(width))), start(std::floor(middle - (this->width - 1) / 2)) {}
+  double end() const { return start + width; }
+  double width, start;
+};
+
+}  // namespace
+
+// --- recording ---
+
+void Drawing::clear() {
+  const bool wasEmpty = isEmpty();
+  shapes_.clear();
+  current_ = {};
+  currentRect_ = bounds_ = {};
+  position_ = {};
+  brush_ = Qt::NoBrush;
+  pen_ = Qt::NoPen;
+  if (!wasEmpty) changed();
+}
+
+void Drawing::lineStyle(double width, uint32_t color, double alpha) {
+  lineStyle({.width = width, .color = color, .alpha = alpha});
+}
+
+void Drawing::lineStyle(const LineStyle& style) {
+  finish();
+  if (std::isnan(style.width)) {
+    pen_ = Qt::NoPen;
+    return;
+  }
+  const Qt::PenCapStyle caps = style.caps == QLatin1String("none")     ? Qt::FlatCap
+                               : style.caps == QLatin1String("square") ? Qt::SquareCap
+                                                                       : Qt::RoundCap;
+  const Qt::PenJoinStyle joints = style.joints == QLatin1String("miter")   ? Qt::SvgMiterJoin
+                                  : style.joints == QLatin1String("bevel") ? Qt::BevelJoin
+                                                                           : Qt::RoundJoin;
+  pen_ = QPen(toColor(style.color, style.alpha), style.width > hairline ? style.width : 0, Qt::SolidLine,
+              caps, joints);
+  pen_.setMiterLimit(style.miterLimit);
+  thickness_ = style.scaleMode == QLatin1String("none")         ? Thickness::Fixed
+               : style.scaleMode == QLatin1String("horizontal") ? Thickness::ByHeight
+               : style.scaleMode == QLatin1String("vertical")   ? Thickness::ByWidth
+                                                                : Thickness::Scaled;
+}
+
+void Drawing::lineBrush(const QBrush& brush) {
+  finish();
+  if (pen_.style() != Qt::NoPen) pen_.setBrush(brush);
+}
+
+void Drawing::lineDashes(const std::vector<double>& lengths) {
+  finish();
+  if (pen_.style() == Qt::NoPen) return;
+  if (lengths.empty()) {
+    pen_.setStyle(Qt::SolidLine);
+    return;
+  }
+  const double unit = pen_.widthF() > 0 ? pen_.widthF() : 1;  // patterns count in widths
+  QList<qreal> pattern;
+  for (double length : lengths) pattern.append(length / unit);
+  pen_.setDashPattern(pattern);
+  if (pen_.capStyle() == Qt::RoundCap) pen_.setCapStyle(Qt::FlatCap);  // round ends would fill short gaps
+}
+
+void Drawing::noLine() {
+  finish();
+  pen_ = Qt::NoPen;
+}
+
+void Drawing::beginFill(uint32_t color, double alpha) {
+  beginFill(QBrush(toColor(color, alpha)));
+}
+
+void Drawing::beginFill(const QBrush& brush) {
+  finish();
+  brush_ = brush;
+}
+
+void Drawing::beginImageFill(const QImage& image, const QTransform& matrix, bool repeat, bool smooth) {
+  QBrush brush(image);
+  brush.setTransform(matrix);
+  beginFill(image.isNull() ? QBrush() : brush);
+  smooth_ = smooth;
+  if (!repeat) fillLimit_.addPolygon(matrix.map(QPolygonF(QRectF(image.rect()))));
+}
+
+void Drawing::endFill() {
+  finish();
+  brush_ = Qt::NoBrush;
+  fillLimit_ = {};
+  smooth_ = false;
+}
+
+QPainterPath& Drawing::extend() {
+  if (!currentRect_.isNull()) current_.addRect(std::exchange(currentRect_, {}));
+  if (current_.elementCount() == 0) current_.moveTo(position_);
+  changed();
+  return current_;
+}
+
+void Drawing::moveTo(double x, double y) {
+  extend().moveTo(x, y);
+}
+void Drawing::lineTo(double x, double y) {
+  extend().lineTo(x, y);
+}
+void Drawing::curveTo(double controlX, double controlY, double x, double y) {
+  extend().quadTo(controlX, controlY, x, y);
+}
+
+void Drawing::arc(QPointF center, double radius, double startAngle, double sweep) {
+  const QRectF box(center.x() - radius, center.y() - radius, 2 * radius, 2 * radius);
+  const bool joins = current_.elementCount() > 0;
+  QPainterPath& path = extend();
+  if (!joins) path.arcMoveTo(box, -startAngle);
+  path.arcTo(box, -startAngle, -sweep);
+}
+
+void Drawing::wedge(QPointF center, double radius, double startAngle, double sweep) {
+  moveTo(center.x(), center.y());
+  arc(center, radius, startAngle, sweep);
+  extend().closeSubpath();
+}
+
+void Drawing::polyline(const std::vector<QPointF>& points) {
+  bool begun = false;
+  for (const QPointF& point : points) {
+    if (!std::isfinite(point.x()) || !std::isfinite(point.y())) continue;
+    begun ? lineTo(point.x(), point.y()) : moveTo(point.x(), point.y());
+    begun = true;
+  }
+}
+
+void Drawing::rect(double x, double y, double width, double height) {
+  const QRectF rect = QRectF(x, y, width, height).normalized();
+  if (!current_.isEmpty() || !currentRect_.isNull()) {
+    extend().addRect(rect);
+    return;
+  }
+  current_ = {};
+  currentRect_ = rect;
+  changed();
+}
+
+void Drawing::roundRect(const QRectF& rect, double radius) {
+  roundRect(rect, {radius, radius, radius, radius});
+}
+
+void Drawing::roundRect(const QRectF& rect, const std::array<double, 4>& radii) {
+  const double most = std::min(rect.width(), rect.height()) / 2;
+  std::array<double, 4> r;
+  for (size_t i = 0; i < r.size(); ++i) r[i] = std::max(0.0, std::min(radii[i], most));
+  if (r == std::array<double, 4>{}) return this->rect(rect.x(), rect.y(), rect.width(), rect.height());
+
+  auto corner = [](double x, double y, double radius) {
+    return QRectF(x - radius, y - radius, 2 * radius, 2 * radius);
+  };
+  QPainterPath& path = extend();
+  path.moveTo(rect.left(), rect.top() + r[0]);
+  path.arcTo(corner(rect.left() + r[0], rect.top() + r[0], r[0]), 180, -90);
+  path.arcTo(corner(rect.right() - r[1], rect.top() + r[1], r[1]), 90, -90);
+  path.arcTo(corner(rect.right() - r[2], rect.bottom() - r[2], r[2]), 0, -90);
+  path.arcTo(corner(rect.left() + r[3], rect.bottom() - r[3], r[3]), 270, -90);
+  path.closeSubpath();
+}
+
+void Drawing::circle(double x, double y, double radius) {
+  extend().addEllipse(QPointF(x, y), radius, radius);
+}
+void Drawing::ellipse(const QRectF& rect) {
+  extend().addEllipse(rect);
+}
+void Drawing::path(const QPainterPath& path) {
+  extend().addPath(path);
+}
+
+void Drawing::fillRect(const QRectF& rect, uint32_t color, double alpha) {
+  finish();
+  Shape shape;
+  shape.kind = Shape::Kind::Rect;
+  shape.rect = rect.normalized();
+  shape.brush = toColor(color, alpha);
+  add(std::move(shape));
+  changed();
+}
+
+void Drawing::roundRect(const QRectF& rect, const std::array<double, 4>& radii,
+                        const std::array<uint32_t, 2>& colors, const std::array<double, 2>& alphas,
+                        const QRectF& gradientRect, const QRectF& hole,
+                        const std::array<double, 4>& holeRadii) {
+  const QColor top = toColor(colors[0], alphas[0]), bottom = toColor(colors[1], alphas[1]);
+  const QRectF span = gradientRect.isNull() ? rect : gradientRect;
+  QLinearGradient gradient(0, span.top(), 0, span.bottom());
+  gradient.setStops({{0, top}, {1, bottom}});
+
+  const QPen pen = std::exchange(pen_, Qt::NoPen);
+  beginFill(top == bottom ? QBrush(top) : QBrush(gradient));
+  roundRect(rect, radii);
+  if (!hole.isEmpty()) roundRect(hole, holeRadii);
+  endFill();
+  pen_ = pen;
+}
+
+void Drawing::finish() const {
+  if (current_.isEmpty() && currentRect_.isNull()) return;
+  Shape shape;
+  shape.brush = brush_;
+  shape.pen = pen_;
+  shape.thickness = thickness_;
+  shape.smooth = smooth_;
+  if (!currentRect_.isNull()) {
+    shape.kind = Shape::Kind::Rect;
+    shape.rect = std::exchange(currentRect_, {});
+    position_ = shape.rect.topLeft();
+  } else {
+    position_ = current_.currentPosition();
+    shape.path = std::exchange(current_, {});
+    if (shape.path.elementCount() == 2 && shape.path.elementAt(1).isLineTo()) {
+      shape.kind = Shape::Kind::Line;
+      shape.rect = QRectF(shape.path.elementAt(0), QPointF(shape.path.elementAt(1)));
+      shape.path = {};
+      shape.brush = Qt::NoBrush;
+    }
+  }
+  if (!fillLimit_.isEmpty()) {
+    Shape line = shape;
+    line.brush = Qt::NoBrush;
+    shape.pen = Qt::NoPen;
+    shape.path = shape.outline().intersected(fillLimit_);
+    shape.kind = Shape::Kind::Path;
+    add(std::move(shape));
+    shape = std::move(line);
+  }
+  add(std::move(shape));
+}
+
+void Drawing::add(Shape shape) const {
+  if (shape.brush.style() == Qt::NoBrush && shape.pen.style() == Qt::NoPen) return;
+  bounds_ |= shape.bounds();
+  shapes_.push_back(std::move(shape));
+}
+
+void Drawing::changed() {
+  if (node_) node_->damage();
+}
+
+// --- asking ---
+
+QRectF Drawing::bounds() const {
+  finish();
+  return bounds_;
+}
+
+bool Drawing::contains(QPointF point) const {
+  finish();
+  return std::any_of(shapes_.begin(), shapes_.end(),
+                     [point](const Shape& shape) { return shape.contains(point); });
+}
+
+QPainterPath Drawing::Shape::outline() const {
+  if (kind == Kind::Path) return path;
+  QPainterPath outline;
+  if (kind == Kind::Rect) {
+    outline.addRect(rect);
+  } else {
+    outline.moveTo(rect.topLeft());
+    outline.lineTo(rect.bottomRight());
+  }
+  return outline;
+}
+
+QRectF Drawing::Shape::bounds() const {
+  const QRectF inner = kind == Kind::Path ? path.boundingRect() : rect.normalized();
+  if (pen.style() == Qt::NoPen) return inner;
+  double reach = std::max(pen.widthF(), 1.0) / 2;
+  if (kind == Kind::Path && pen.joinStyle() == Qt::SvgMiterJoin) reach *= std::max(1.0, pen.miterLimit());
+  return inner.adjusted(-reach, -reach, reach, reach);
+}
+
+bool Drawing::Shape::contains(QPointF point) const {
+  if (!bounds().contains(point)) return false;
+  if (brush.style() != Qt::NoBrush && (kind == Kind::Rect ? rect.contains(point) : path.contains(point)))
+    return true;
+  if (pen.style() == Qt::NoPen) return false;
+  QPainterPathStroker stroker(pen);
+  stroker.setWidth(std::max(pen.widthF(), 1.0));
+  stroker.setDashPattern(Qt::SolidLine);
+  return stroker.createStroke(outline()).contains(point);
+}
+
+// --- painting ---
+
+void Drawing::paint(QPainter& painter) const {
+  finish();
+  for (const Shape& shape : shapes_) shape.paint(painter);
+}
+
+void Drawing::Shape::paint(QPainter& painter) const {
+  const QTransform& transform = painter.deviceTransform();
+  const bool upright = transform.type() <= QTransform::TxScale;
+  const bool filled = isVisible(brush);
+  const QPen line = isVisible(pen.brush()) ? penFor(transform) : QPen(Qt::NoPen);
+
+  if (filled && smooth) painter.setRenderHint(QPainter::SmoothPixmapTransform);
+  if (kind == Kind::Rect && filled) {
+    const QRectF place = transform.mapRect(rect);
+    const bool whole = upright && isWhole(place.left()) && isWhole(place.top()) && isWhole(place.right()) &&
+                       isWhole(place.bottom());
+    painter.setRenderHint(QPainter::Antialiasing, !whole);
+    painter.fillRect(rect, brush);
+  }
+
+  if (line.style() == Qt::SolidLine && upright && hasPlainEdges(line, transform)) {
+    paintEdges(painter, line);
+  } else if (line.style() != Qt::NoPen || (kind == Kind::Path && filled)) {
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setPen(line);
+    if (kind == Kind::Line) {
+      painter.drawLine(rect.topLeft(), rect.bottomRight());
+    } else {
+      painter.setBrush(kind == Kind::Path && filled ? brush : QBrush());
+      painter.drawPath(outline());
+    }
+  }
+  if (filled && smooth) painter.setRenderHint(QPainter::SmoothPixmapTransform, false);
+}
+
+// Straight edges along the axes, whose ends and corners look square.
+bool Drawing::Shape::hasPlainEdges(const QPen& line, const QTransform& transform) const {
+  if (kind == Kind::Path || (kind == Kind::Line && rect.width() != 0 && rect.height() != 0)) return false;
+  const bool squared =
+      kind == Kind::Rect ? line.joinStyle() == Qt::SvgMiterJoin : line.capStyle() != Qt::RoundCap;
+  const double scale = line.isCosmetic() ? 1 : std::max(std::abs(transform.m11()), std::abs(transform.m22()));
+  return squared || line.widthF() * scale < 2.5;
+}
+
+QPen Drawing::Shape::penFor(const QTransform& transform) const {
+  if (thickness == Thickness::Scaled || pen.style() == Qt::NoPen) return pen;
+  QPen fixed = pen;
+  fixed.setCosmetic(true);
+  if (thickness == Thickness::ByHeight)
+    fixed.setWidthF(pen.widthF() * std::hypot(transform.m21(), transform.m22()));
+  if (thickness == Thickness::ByWidth)
+    fixed.setWidthF(pen.widthF() * std::hypot(transform.m11(), transform.m12()));
+  return fixed;
+}
+
+// Lines along the axes stand on whole pixels of the screen: crisp at every scale, and filled in no time. One
+// thinner than a pixel is paler instead.
+void Drawing::Shape::paintEdges(QPainter& painter, const QPen& pen) const {
+  const QTransform& transform = painter.deviceTransform();
+  const bool isFixed = pen.isCosmetic();
+  const double width = pen.widthF() > 0 ? pen.widthF() : 1;
+  const double widthX = isFixed ? width : width * std::abs(transform.m11());
+  const double widthY = isFixed ? width : width * std::abs(transform.m22());
+  QBrush brush = pen.brush();
+  if (const double least = std::min(widthX, widthY); least < 1 && brush.style() == Qt::SolidPattern) {
+    QColor color = brush.color();
+    color.setAlphaF(float(color.alphaF() * least));
+    brush.setColor(color);
+  }
+
+  const QTransform back = transform.inverted();
+  painter.setRenderHint(QPainter::Antialiasing, false);
+  auto fill = [&](double left, double top, double right, double bottom) {
+    if (left < right && top < bottom)
+      painter.fillRect(back.mapRect(QRectF(left, top, right - left, bottom - top)), brush);
+  };
+
+  const QRectF place = transform.mapRect(rect.normalized());
+  if (kind == Kind::Line) {
+    const double cap = pen.capStyle() == Qt::FlatCap ? 0 : 0.5;
+    const Span across = rect.height() == 0 ? Span(place.top(), widthY) : Span(place.left(), widthX);
+    if (rect.height() == 0)
+      fill(std::floor(place.left() - cap * widthX + 0.5), across.start,
+           std::floor(place.right() + cap * widthX + 0.5), across.end());
+    else
+      fill(across.start, std::floor(place.top() - cap * widthY + 0.5), across.end(),
+           std::floor(place.bottom() + cap * widthY + 0.5));
+    return;
+  }
+  const Span left(place.left(), widthX), right(place.right(), widthX);
+  const Span top(place.top(), widthY), bottom(place.bottom(), widthY);
+  if (left.end() >= right.start || top.end() >= bottom.start)
+    return fill(left.start, top.start, right.end(), bottom.end());
+  fill(left.start, top.start, right.end(), top.end());
+  fill(left.start, bottom.start, right.end(), bottom.end());
+  fill(left.start, top.end(), left.end(), bottom.start);
+  fill(right.start, top.end(), right.end(), bottom.start);
+}
+
+}  // namespace sarvik

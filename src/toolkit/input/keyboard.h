@@ -1,0 +1,30 @@
+#pragma once
+
+#include "toolkit/input/input_events.h"
+
+namespace sarvik {
+
+class Component;
+class Stage;
+
+// Keys go to the component with the focus, then up to the stage. Enter and Tab reach it before they press the default
+// button and move the focus.
+class Keyboard {
+ public:
+  explicit Keyboard(Stage& stage) : stage_(stage) {}
+
+  bool handle(const KeyInput& input);  // whether somebody used it
+
+  // By tabIndex, then in the order of the tree; round at the ends.
+  void moveFocus(bool backwards = false);
+
+  // What Enter clicks when the focused component has no use for it.
+  Component* defaultButton() const { return defaultButton_; }
+  void setDefaultButton(Component* button) { defaultButton_ = button; }
+
+ private:
+  Stage& stage_;
+  WeakRef<Component> defaultButton_;
+};
+
+}  // namespace sarvik

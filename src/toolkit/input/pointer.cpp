@@ -1,0 +1,129 @@
+#include "toolkit/input/pointer.h"
+
+#include "core/clock.h"
+#include "toolkit/stage.h"
+
+namespace sarvik {
+
+namespace {
+constexpr double doubleClickTime = 400;
+
+std::vector<Ref<Node>> pathFrom(Node* node) {
+  std::vector<Ref<Node>> path;
+  for (; node; node = node->parent()) path.emplace_back(node);
+  return path;
+}
+
+bool isEnabled(const Node* node) {
+  for (; node; node = node->parent())
+    if (auto* component = dynamic_cast<const Component*>(node); component && !component->enabled()) return false;
+  return true;
+}
+
+bool wantsDoubleClick(const Node* node) {
+  while (node && !node->doubleClickEnabled()) node = node->parent();
+  return node;
+}
+}  // namespace
+
+Node* Pointer::nodeAt(QPointF position) const {
+  Node* found = hitTest(stage_, position);
+  return found ? found : &stage_;
+}
+
+void Pointer::send(Name type, Node* target, bool bubbles, Node* related, double delta) {
+  if (!target || !target->willTrigger(type)) return;
+  auto event = make<PointerEvent>(type, bubbles, true);
+  event->stagePoint = stage_.pointer();
+  event->buttonDown = buttonDown_;
+  event->modifiers = modifiers_;
+  event->delta = delta;
+  event->setRelatedObject(related);
+  target->dispatchEvent(*event);
+}
+
+void Pointer::handle(const PointerInput& input) {
+  modifiers_ = input.modifiers;
+  using Action = PointerInput::Action;
+  if (input.action == Action::Leave) return enter(nullptr);
+  // A release outside the window is noticed when the pointer comes back without a button.
+  if (buttonDown_ && input.action == Action::Move && !input.buttonDown) release(false);
+  if (input.position != stage_.pointer() || !over_) moveTo(input.position);
+  if (input.action == Action::Press) press(nodeAt(input.position));
+  else if (input.action == Action::Release && buttonDown_) release(true);
+  else if (input.action == Action::Wheel) send("mouseWheel"_n, nodeAt(input.position), true, nullptr, input.delta);
+}
+
+void Pointer::handle(const TouchInput& input) {
+  if (input.cancelled) return cancel();
+  for (const TouchPoint& point : input.points) {
+    if (finger_ < 0 && point.state == TouchPoint::State::Pressed) {
+      finger_ = point.id;
+      const Ref<Node> target = nodeAt(point.position);  // found before something can appear under the finger
+      moveTo(point.position);
+      press(target);
+    } else if (point.id == finger_ && point.state == TouchPoint::State::Moved) {
+      moveTo(point.position);
+    } else if (point.id == finger_ && point.state == TouchPoint::State::Released) {
+      finger_ = -1;
+      stage_.setPointer(point.position);
+      release(true);
+      enter(nullptr);
+    }
+  }
+}
+
+void Pointer::cancel() {
+  finger_ = -1;
+  if (buttonDown_) release(false);
+  enter(nullptr);
+}
+
+void Pointer::moveTo(QPointF position) {
+  stage_.setPointer(position);
+  const Ref<Node> target = nodeAt(position);
+  enter(target);
+  send("mouseMove"_n, target);
+}
+
+void Pointer::enter(Node* target) {
+  const Ref<Node> old = over_.get(), entered = target;
+  if (old == entered) return;
+  over_ = target;
+  const auto left = pathFrom(old), reached = pathFrom(target);
+  send("mouseOut"_n, old, true, target);
+  for (const Ref<Node>& node : left)
+    if (std::find(reached.begin(), reached.end(), node) == reached.end()) send("rollOut"_n, node, false, target);
+  for (auto node = reached.rbegin(); node != reached.rend(); ++node)
+    if (std::find(left.begin(), left.end(), *node) == left.end()) send("rollOver"_n, *node, false, old);
+  send("mouseOver"_n, target, true, old);
+}
+
+void Pointer::press(Node* target) {
+  const Ref<Node> kept = target;
+  buttonDown_ = true;
+  pressed_ = target;
+  stage_.focusByPointer(target);
+  if (isEnabled(target)) send("mouseDown"_n, target);
+}
+
+void Pointer::release(bool clicks) {
+  buttonDown_ = false;
+  const Ref<Node> pressed = pressed_.get(), target = clicks ? nodeAt(stage_.pointer()) : &stage_;
+  pressed_ = nullptr;
+  if (isEnabled(target)) send("mouseUp"_n, target);
+  if (!clicks || !pressed || !pressed->stage() || pressed != target || !isEnabled(target)) return;
+  const double now = monotonicTime();
+  const bool second = lastClicked_ == target && now - lastClick_ <= doubleClickTime && wantsDoubleClick(target);
+  lastClicked_ = second ? nullptr : target.get();
+  lastClick_ = now;
+  send(second ? "doubleClick"_n : "click"_n, target);
+}
+
+bool Pointer::showsHand() const {
+  const Node* node = over_;
+  while (node && !node->useHandCursor()) node = node->parent();
+  return node;
+}
+
+}  // namespace sarvik

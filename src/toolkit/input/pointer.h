@@ -1,0 +1,44 @@
+#pragma once
+
+#include "toolkit/input/input_events.h"
+#include "toolkit/node.h"
+
+namespace sarvik {
+
+// Turns what the window says of mouse and fingers into events of the nodes under them.
+//
+// A finger is a pointer that exists only while it is down: it moves to the place, is over, presses; then releases,
+// clicks after a tap, and is out, without a further move.
+class Pointer {
+ public:
+  explicit Pointer(Stage& stage) : stage_(stage) {}
+
+  void handle(const PointerInput& input);
+  void handle(const TouchInput& input);
+  void cancel();  // the window lost the pointer: nothing is pressed any more
+
+  Node* pressed() const { return pressed_; }
+  bool showsHand() const;  // the node under the pointer, or one above it, wants the hand
+
+ private:
+  void moveTo(QPointF position);
+  void press(Node* target);
+  void release(bool clicks);
+  void enter(Node* target);
+  void send(Name type, Node* target, bool bubbles = true, Node* related = nullptr, double delta = 0);
+  Node* nodeAt(QPointF position) const;
+
+  Stage& stage_;
+  WeakRef<Node> over_;
+  WeakRef<Node> pressed_;
+  WeakRef<Node> lastClicked_;
+  double lastClick_ = 0;
+  bool buttonDown_ = false;
+  int finger_ = -1;
+  Modifiers modifiers_;
+};
+
+// The innermost node that catches the pointer at a point of the stage; none where nothing is drawn.
+Node* hitTest(const Node& root, QPointF stagePoint);
+
+}  // namespace sarvik

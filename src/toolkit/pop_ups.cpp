@@ -1,0 +1,126 @@
+#include "toolkit/pop_ups.h"
+
+#include "toolkit/application.h"
+#include "toolkit/passes.h"
+#include "toolkit/stage.h"
+
+namespace sarvik {
+
+namespace {
+
+// Takes the pointer for everything under it, however large the window becomes.
+class Blanket : public Component {
+ public:
+  Blanket() {
+    setName(QStringLiteral("modalWindow"));
+    setPercentWidth(100);
+    setPercentHeight(100);
+  }
+
+ protected:
+  void updateDisplay(QSizeF size) override {
+    drawing().clear();
+    drawing().fillRect(QRectF(QPointF(), size), color("modalTransparencyColor"_n, 0xDDDDDD), number("modalTransparency"_n, 0.5));
+  }
+};
+
+Container& layer() { return static_cast<Container&>(Stage::instance().layer(Stage::Layer::PopUps)); }
+
+Blanket* blanketUnder(const Component* popUp) {
+  return dynamic_cast<Blanket*>(layer().getChildAt(layer().getChildIndex(popUp) - 1));
+}
+
+// Closes the pop-ups that wait for a press elsewhere. Presses on other pop-ups do not count.
+class OutsidePresses : public Object {
+ public:
+  struct Entry {
+    WeakRef<Component> popUp;
+    WeakRef<Component> spared;
+    std::function<void()> close;
+  };
+
+  static OutsidePresses& instance() {
+    static auto& presses = *make<OutsidePresses>().leak();
+    return presses;
+  }
+  void add(Entry entry) {
+    Stage::instance().addEventListener("mouseDown"_n, {this, &OutsidePresses::pressed}, true);
+    std::erase_if(entries_, [&](const Entry& one) { return one.popUp == entry.popUp; });
+    entries_.push_back(std::move(entry));
+  }
+
+ private:
+  void pressed(Event& event) {
+    std::erase_if(entries_, [](const Entry& entry) { return !PopUps::isShown(entry.popUp); });
+    auto* target = dynamic_cast<Node*>(event.target());
+    if (layer().contains(target) && !dynamic_cast<Blanket*>(target) && target != &layer()) return;
+    for (const Entry& entry : std::vector(entries_))
+      if (!entry.spared || !entry.spared->contains(target)) entry.close();
+  }
+
+  std::vector<Entry> entries_;
+};
+
+QSizeF sizeOf(Component& popUp) {
+  popUp.validateNow();
+  return {popUp.width(), popUp.height()};
+}
+
+QSizeF window() { return Stage::instance().ownSize(); }
+
+}  // namespace
+
+void PopUps::add(Component* popUp, Component* parent, bool modal) {
+  if (isShown(popUp)) return bringToFront(popUp);
+  if (modal) layer().add(make<Blanket>());
+  popUp->setStyleParent(parent ? parent : &Application::instance());
+  layer().addChild(popUp);
+}
+
+void PopUps::remove(Component* popUp) {
+  if (!isShown(popUp)) return;
+  const Ref<Component> kept = popUp;
+  if (Blanket* blanket = blanketUnder(popUp)) layer().removeChild(blanket);
+  layer().removeChild(popUp);
+}
+
+void PopUps::bringToFront(Component* popUp) {
+  if (!isShown(popUp)) return;
+  if (Blanket* blanket = blanketUnder(popUp)) layer().setChildIndex(blanket, layer().numChildren() - 1);
+  layer().setChildIndex(popUp, layer().numChildren() - 1);
+}
+
+bool PopUps::isShown(const Component* popUp) { return popUp && popUp->parent() == &layer(); }
+
+const Component* PopUps::topmostModal() {
+  for (int i = layer().numChildren() - 1; i > 0; --i)
+    if (dynamic_cast<Blanket*>(layer().getChildAt(i - 1))) return dynamic_cast<Component*>(layer().getChildAt(i));
+  return nullptr;
+}
+
+void PopUps::center(Component* popUp) {
+  const QSizeF size = sizeOf(*popUp), room = window();
+  popUp->move(std::max(0.0, std::floor((room.width() - size.width()) / 2)),
+              std::max(0.0, std::floor((room.height() - size.height()) / 2)));
+}
+
+void PopUps::placeBeside(Component* popUp, const Component& anchor) {
+  const QSizeF size = sizeOf(*popUp), room = window();
+  const QRectF place = anchor.toStage().mapRect(QRectF(QPointF(), anchor.ownSize()));
+  const bool above = place.bottom() + size.height() > room.height() && place.top() >= size.height();
+  popUp->move(std::max(0.0, std::min(place.left(), room.width() - size.width())), above ? place.top() - size.height() : place.bottom());
+}
+
+void PopUps::placeAt(Component* popUp, QPointF point) {
+  const QSizeF size = sizeOf(*popUp), room = window();
+  const double x = point.x() + size.width() > room.width() ? point.x() - size.width() : point.x();
+  popUp->move(std::max(0.0, x), std::max(0.0, std::min(point.y(), room.height() - size.height())));
+}
+
+void PopUps::closeOnPressOutside(Component* popUp, std::function<void()> close, Component* spared) {
+  callLater(popUp, [popUp, close = std::move(close), spared = WeakRef<Component>(spared)] {
+    if (isShown(popUp)) OutsidePresses::instance().add({popUp, spared, close});
+  });
+}
+
+}  // namespace sarvik
