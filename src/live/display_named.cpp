@@ -8,7 +8,8 @@ namespace sarvik {
 
 QString resolveDisplayToken(const QString& token, const QString& name, const Object& owner) {
   const auto misspelt = name.indexOf(QLatin1String("ormatted"));
-  const QString second = misspelt < 0 ? QString() : QString(name).replace(misspelt, 8, QStringLiteral("ormated"));
+  const QString second =
+      misspelt < 0 ? QString() : QString(name).replace(misspelt, 8, QStringLiteral("ormated"));
   for (const QString& candidate : {name, second}) {
     const Property* property = candidate.isNull() ? nullptr : owner.classInfo().property(candidate);
     if (!property || !property->read) continue;
@@ -32,7 +33,7 @@ QString resolveDisplayName(const QString& text, const Object& owner) {
     end = token.capturedEnd();
   }
   --depth;
-  return result + QStringView(text).mid(end);
+  return result += QStringView(text).mid(end);
 }
 
 }  // namespace sarvik

@@ -4,14 +4,14 @@
 
 namespace sarvik {
 
-// Fills in a template's tokens: "%name%" stands for the owner's member of that name as text, "null" when it holds
-// nothing. A member with "ormatted" in its name may be spelt "ormated". A token without a member stays.
+// Fills in a template's tokens: "%name%" stands for the owner's member of that name as text, "null" when it
+// holds nothing. A member with "ormatted" in its name may be spelt "ormated". A token without a member stays.
 QString resolveDisplayName(const QString& text, const Object& owner);
 QString resolveDisplayToken(const QString& token, const QString& name, const Object& owner);
 
-// Adds the names under which components show an object. One is made from a template when that is assigned and then
-// stays as it is, whatever becomes of the members that it was made from. Without a template the default one
-// serves, then the object's plain name.
+// Adds the names under which components show an object. One is made from a template when that is assigned and
+// then stays as it is, whatever becomes of the members that it was made from. Without a template the default
+// one serves, then the object's plain name.
 template <class Base>
 class DisplayNamed : public Base {
  public:

@@ -4,6 +4,7 @@
 
 namespace sarvik {
 
-KV_REGISTER(FakeSarvikValue, SarvikValue, "com.tolvane.sarvik.datatypes").element("datatypes", "FakeSarvikValue");
+KV_REGISTER(FakeSarvikValue, SarvikValue, "com.tolvane.sarvik.datatypes")
+    .element("datatypes", "FakeSarvikValue");
 
 }  // namespace sarvik

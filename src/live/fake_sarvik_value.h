@@ -9,7 +9,9 @@ class FakeSarvikValue : public SarvikValue {
   KV_OBJECT(FakeSarvikValue)
 
  public:
-  void setDataDefinition(const Ref<SarvikDataDefinition>& definition) override { storeDefinition(definition); }
+  void setDataDefinition(const Ref<SarvikDataDefinition>& definition) override {
+    storeDefinition(definition);
+  }
   void poll() override {}
   QString displayName() const override { return ""; }
 };

@@ -17,7 +17,8 @@ static bool isFakeNode(const QString& name) {
 }
 
 void FakeSarvikValueSeries::setDataDefinition(const Ref<SarvikDataDefinition>& definition) {
-  if (!definition || !isFakeNode(definition->absoluteNavOrd().section(u'/', -1))) return storeDefinition(definition);
+  if (!definition || !isFakeNode(definition->absoluteNavOrd().section(u'/', -1)))
+    return storeDefinition(definition);
   QStringList path = definition->absoluteNavOrd().split(u'/');
   while (!path.isEmpty() && isFakeNode(path.last())) path.removeLast();
   const Ref<SarvikDataDefinition> real = definition->clone();

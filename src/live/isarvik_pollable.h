@@ -2,8 +2,8 @@
 
 namespace sarvik {
 
-// Something that asks its server for news on every tick, once it has joined SarvikPollScheduler. It leaves by itself
-// when it goes.
+// Something that asks its server for news on every tick, once it has joined SarvikPollScheduler. It leaves by
+// itself when it goes.
 class ISarvikPollable {
  public:
   ISarvikPollable() = default;

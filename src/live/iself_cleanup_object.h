@@ -2,8 +2,8 @@
 
 namespace sarvik {
 
-// An object that frees what it holds when it leaves the display, unless somebody who keeps it has locked it. Locks
-// are counted.
+// An object that frees what it holds when it leaves the display, unless somebody who keeps it has locked it.
+// Locks are counted.
 class ISelfCleanupObject {
  public:
   virtual ~ISelfCleanupObject() = default;

@@ -7,7 +7,8 @@ namespace sarvik {
 
 KV_REGISTER(SarvikAlarmManager, Object, "")
     .property("host", &SarvikAlarmManager::host, &SarvikAlarmManager::setHost)
-    .property("alarmClassNames", &SarvikAlarmManager::alarmClassNames, &SarvikAlarmManager::setAlarmClassNames)
+    .property("alarmClassNames", &SarvikAlarmManager::alarmClassNames,
+              &SarvikAlarmManager::setAlarmClassNames)
     .property("unackedAlarmCount", &SarvikAlarmManager::unackedAlarmCount,
               &SarvikAlarmManager::setUnackedAlarmCount);
 

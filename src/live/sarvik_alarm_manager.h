@@ -5,7 +5,8 @@
 
 namespace sarvik {
 
-// Keeps the alarm classes of a server, with their numbers of unacknowledged alarms, current for the alarm views.
+// Keeps the alarm classes of a server, with their numbers of unacknowledged alarms, current for the alarm
+// views.
 class SarvikAlarmManager : public Object {
   KV_OBJECT(SarvikAlarmManager)
   KV_MEMBER(QString, host, setHost)

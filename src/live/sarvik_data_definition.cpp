@@ -150,7 +150,8 @@ void SarvikDataDefinition::retryUpdate() {
 }
 
 Ref<SarvikDataDefinition> SarvikDataDefinition::refreshDataDefintionType() {
-  return replacement_ ? std::exchange(replacement_, nullptr) : this;
+  if (replacement_) return std::exchange(replacement_, nullptr);
+  return this;
 }
 
 // --- where the point lives ---

@@ -42,7 +42,8 @@ SarvikDocumentTreeNode::SarvikDocumentTreeNode(const Xml& element) {
 QString SarvikDocumentTreeNode::simpleOrd() const {
   const SarvikTreeNode* parent = parentNode();
   if (type() != QLatin1String("document") || !parent) return SarvikTreeNode::simpleOrd();
-  return QStringLiteral("%1|%2:%3").arg(parent->simpleOrd(), docType().isNull() ? "view" : docType(), docName());
+  return QStringLiteral("%1|%2:%3")
+      .arg(parent->simpleOrd(), docType().isNull() ? "view" : docType(), docName());
 }
 
 QString SarvikDocumentTreeNode::getResourceURI() const {
@@ -51,7 +52,8 @@ QString SarvikDocumentTreeNode::getResourceURI() const {
   if (!parent || (type() != QLatin1String("view") && type() != QLatin1String("document"))) return "";
   if (type() == QLatin1String("view") && navOrd().contains(QLatin1String("webHMI"))) return parent->navOrd();
   const QString kind = fileOrd().endsWith(QLatin1String(".kvml")) ? "|kvml:" : "|view:";
-  return parent->navOrd() + kind + (docName().isNull() ? displayName() : docName());  // views have only a label
+  return parent->navOrd() + kind +
+         (docName().isNull() ? displayName() : docName());  // views have only a label
 }
 
 }  // namespace sarvik

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "live/sarvik_data_definition.h"
+#include "live/sarvik_enum_value.h"
 
 namespace sarvik {
 
@@ -23,7 +24,6 @@ class SarvikEnumDataDefinition : public SarvikDataDefinition {
  protected:
   void readFields(const Xml& element) override;
   virtual QString stateName(const Value& value) const;
-  void addState(const QString& name, const QString& value);
 
  private:
   template <class Test>

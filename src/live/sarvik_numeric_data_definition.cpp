@@ -75,7 +75,8 @@ Value SarvikNumericDataDefinition::getFormatedValue(const Value& value) const {
 }
 
 std::vector<Value> SarvikNumericDataDefinition::postProcessTrendData(std::vector<Value> samples) const {
-  const double precise = precision().isEmpty() ? std::numeric_limits<double>::quiet_NaN() : textToNumber(precision());
+  const double precise =
+      precision().isEmpty() ? std::numeric_limits<double>::quiet_NaN() : textToNumber(precision());
   if (samples.empty() || std::isnan(precise)) return samples;
   const int decimals = toInt32(precise);
   if (!samples.front().as<SarvikTimeValuePair>()) {

@@ -5,8 +5,8 @@
 
 namespace sarvik {
 
-// The one clock of live data. On each tick it sends "pollTrigger" and polls all who joined, in the order of joining, so
-// that connectors can put the questions of one moment into one request.
+// The one clock of live data. On each tick it sends "pollTrigger" and polls all who joined, in the order of
+// joining, so that connectors can put the questions of one moment into one request.
 class SarvikPollScheduler : public Object {
   KV_OBJECT(SarvikPollScheduler)
 
@@ -17,7 +17,8 @@ class SarvikPollScheduler : public Object {
   void join(ISarvikPollable& member);  // joining twice counts once
   void leave(ISarvikPollable& member);
 
-  // Milliseconds, never below 1000. A new period begins at once and is kept on the device, or in the period file.
+  // Milliseconds, never below 1000. A new period begins at once and is kept on the device, or in the period
+  // file.
   double pollInterval() const { return timer_->delay(); }
   void setPollInterval(double milliseconds);
   void setDefaultInterval(double milliseconds);  // unless the user has kept a period of his own

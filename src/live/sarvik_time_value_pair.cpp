@@ -68,7 +68,8 @@ SarvikTimeValuePair::Rest& SarvikTimeValuePair::rest() {
 void SarvikTimeValuePair::setValue(const Value& value) {
   const Value old = this->value();
   if (same(old, value)) return;
-  const bool isRow = rest_ && !(rest_->xvalue.isUndefined() && rest_->rvalue.isUndefined() && rest_->row.isNull());
+  const bool isRow =
+      rest_ && !(rest_->xvalue.isUndefined() && rest_->rvalue.isUndefined() && rest_->row.isNull());
   if (value.isNumber() && !isRow) {
     number_ = value.toNumber();
     rest_.reset();

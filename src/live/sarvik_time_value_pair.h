@@ -6,7 +6,8 @@ namespace sarvik {
 
 class SarvikValueSeries;
 
-// What all samples of a series hold in common: the way to it, which keeps it alive no more than a weak reference does.
+// What all samples of a series hold in common: the way to it, which keeps it alive no more than a weak
+// reference does.
 class SampleOwner : public Object {
  public:
   explicit SampleOwner(SarvikValueSeries* series);
@@ -16,15 +17,16 @@ class SampleOwner : public Object {
   WeakRef<Object> series_;
 };
 
-// One sample of a series: two readings of its time, and its value, a number or a text. Histories have them by the
-// hundred thousand, so a sample that holds a number and nothing more is kept small.
+// One sample of a series: two readings of its time, and its value, a number or a text. Histories have them by
+// the hundred thousand, so a sample that holds a number and nothing more is kept small.
 class SarvikTimeValuePair : public Object {
   KV_OBJECT(SarvikTimeValuePair)
 
  public:
   SarvikTimeValuePair() = default;
-  SarvikTimeValuePair(Date serverTime, Date localTime, const Value& value, SarvikValueSeries* series = nullptr,
-                      const Value& xvalue = {}, const Value& rvalue = {}, const QString& row = {});
+  SarvikTimeValuePair(Date serverTime, Date localTime, const Value& value,
+                      SarvikValueSeries* series = nullptr, const Value& xvalue = {}, const Value& rvalue = {},
+                      const QString& row = {});
 
   Date serverTimeStamp() const { return serverTime_; }
   void setServerTimeStamp(Date time) { serverTime_ = time; }

@@ -3,9 +3,7 @@
 #include "core/class_info.h"
 #include "live/element_texts.h"
 #include "live/sarvik_api.h"
-#include "live/sarvik_data_definions.h"
 #include "live/sarvik_data_factory.h"
-#include "live/sarvik_documents.h"
 
 namespace sarvik {
 
@@ -28,9 +26,6 @@ KV_REGISTER(SarvikTreeNode, Object, "com.tolvane.sarvik.datatypes")
     .property("sarvikDocuments", &SarvikTreeNode::sarvikDocuments, &SarvikTreeNode::setSarvikDocuments)
     .property("children", &SarvikTreeNode::children, &SarvikTreeNode::setChildren)
     .property("simpleOrd", &SarvikTreeNode::simpleOrd);
-
-SarvikTreeNode::SarvikTreeNode() = default;
-SarvikTreeNode::~SarvikTreeNode() = default;
 
 SarvikTreeNode::SarvikTreeNode(const Xml& element) : type_(element.name()) {
   readOrd(childText(element, "nodeId"));

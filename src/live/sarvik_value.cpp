@@ -241,7 +241,8 @@ QString SarvikValue::nodeName() const {
 QString SarvikValue::path() const {
   QString path = absoluteNodeOrd();
   for (const char* prefix : {"station:|", "slot:/"})
-    if (const auto place = path.indexOf(QLatin1String(prefix)); place >= 0) path.remove(place, qstrlen(prefix));
+    if (const auto place = path.indexOf(QLatin1String(prefix)); place >= 0)
+      path.remove(place, qstrlen(prefix));
   return QString::fromUtf8(QByteArray::fromPercentEncoding(path.replace(u'$', u'%').toUtf8()));
 }
 
@@ -273,8 +274,9 @@ QString SarvikValue::getFormatedUnit() const {
 
 void SarvikValue::setExtendedDisplayName(bool extended) {
   setExtendedDisplayNameFlag(extended);
-  const QString text = extended ? QStringLiteral("%nodeName%\n%formattedName%\n%formattedValue%\n%percentValue%")
-                                : QStringLiteral("%nodeName%");
+  const QString text = extended
+                           ? QStringLiteral("%nodeName%\n%formattedName%\n%formattedValue%\n%percentValue%")
+                           : QStringLiteral("%nodeName%");
   setDefaultAssignedDisplayName(text);
   setAssignedDisplayName(text);
 }
@@ -411,12 +413,12 @@ void SarvikValue::subscribeToData(const QString& host, const QString& ord, const
   };
   follow(make<SarvikDataDefinition>());
   SarvikAPI::getInstance(host, true)
-      ->getSelfDataDefinitionXML(whileAlive(this,
-                                            [follow](const Ref<Object>& answer) {
-                                              if (const auto definition = SarvikDataFactory::fromAnswer(answer))
-                                                follow(definition);
-                                            }),
-                                 data);
+      ->getSelfDataDefinitionXML(
+          whileAlive(this,
+                     [follow](const Ref<Object>& answer) {
+                       if (const auto definition = SarvikDataFactory::fromAnswer(answer)) follow(definition);
+                     }),
+          data);
   if (onUpdate)
     addEventListener("valueChanged"_n,
                      Listener(nullptr, [this, onUpdate = std::move(onUpdate)](Event&) { onUpdate(*this); }));

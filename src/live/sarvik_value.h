@@ -9,8 +9,8 @@
 
 namespace sarvik {
 
-// The live value of one point. While it is enabled and somebody holds it, it asks the connector of its point on
-// every tick, and sends "valueChanged" when status, value or formatted value are others than before.
+// The live value of one point. While it is enabled and somebody holds it, it asks the connector of its point
+// on every tick, and sends "valueChanged" when status, value or formatted value are others than before.
 //
 // A value that was never polled, or whose definition was updated, is loading: "firstPollStarted" and
 // "firstPollEnded" come in pairs around that.
@@ -45,7 +45,9 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   // --- the latest reply ---
   const QString& status() const { return status_; }
   void setStatus(const QString& status);
-  bool hasStatus(const char* word) const { return status_.contains(QLatin1String(word)); }  // "alarm", "down", ...
+  bool hasStatus(const char* word) const {
+    return status_.contains(QLatin1String(word));
+  }  // "alarm", "down", ...
   const Value& rawValue() const { return rawValue_; }
   void setRawValue(const Value& value);
   QString value() const override;         // in the point's own terms
@@ -93,7 +95,8 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   bool firstPollInProgress() const { return firstPollIndicated_; }
   Date lastPollTime() const { return lastPollTime_; }  // when the latest request left
   // The answer to a poll; queries that fill values themselves call it too.
-  virtual void pollValueReturn(const Value& value, const QString& status = "ok", const QString& errorMessage = {});
+  virtual void pollValueReturn(const Value& value, const QString& status = "ok",
+                               const QString& errorMessage = {});
   void dispatchDataUpdate();    // something changed outside of a reply
   virtual void reloadSeries();  // soon; several calls are one
   void setForceReloadSeries(const Value&) { reloadSeries(); }

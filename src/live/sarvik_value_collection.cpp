@@ -17,7 +17,8 @@ KV_REGISTER(SarvikValueCollection, SarvikParentedCollection, "com.tolvane.sarvik
     .property("groupName", &SarvikValueCollection::groupName, &SarvikValueCollection::setGroupName)
     .property("groupTooltip", &SarvikValueCollection::groupTooltip, &SarvikValueCollection::setGroupTooltip)
     .property("name", &SarvikValueCollection::name, &SarvikValueCollection::setName)
-    .property("formattedName", &SarvikValueCollection::formattedName, &SarvikValueCollection::setFormattedName)
+    .property("formattedName", &SarvikValueCollection::formattedName,
+              &SarvikValueCollection::setFormattedName)
     .property("formattedFullName", &SarvikValueCollection::formattedFullName)
     .property("ignoreUpdateDisplayName", &SarvikValueCollection::ignoreUpdateDisplayName,
               &SarvikValueCollection::setIgnoreUpdateDisplayName)

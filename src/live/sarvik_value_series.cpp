@@ -32,28 +32,17 @@ const Ref<ObservableList>& SarvikValueSeries::intervalCollection() {
     const char* key;
     int minutes;
   };
-  static constexpr Row rows[] = {{"Default Interval", "", 15},
-                                 {"1 Minute", "oneMinute", 1},
-                                 {"5 Minutes", "fiveMinutes", 5},
-                                 {"10 Minutes", "tenMinutes", 10},
-                                 {"15 Minutes", "fifteenMinutes", 15},
-                                 {"20 Minutes", "twentyMinutes", 20},
-                                 {"30 Minutes", "thirtyMinutes", 30},
-                                 {"1 Hour", "oneHour", 60},
-                                 {"2 Hours", "twoHours", 120},
-                                 {"3 Hours", "threeHours", 180},
-                                 {"4 Hours", "fourHours", 240},
-                                 {"6 Hours", "sixHours", 360},
-                                 {"12 Hours", "twelveHours", 720},
-                                 {"1 Day", "oneDay", 1440},
-                                 {"2 Days", "twoDays", 2880},
-                                 {"1 Week", "oneWeek", 10080},
-                                 {"1 Month", "oneMonth", 43200},
-                                 {"2 Months", "twoMonths", 86400},
-                                 {"3 Months", "threeMonths", 129600},
-                                 {"4 Months", "fourMonths", 172800},
-                                 {"6 Months", "sixMonths", 259200},
-                                 {"1 Year", "oneYear", 518400}};
+  static constexpr Row rows[] = {{"Default Interval", "", 15},         {"1 Minute", "oneMinute", 1},
+                                 {"5 Minutes", "fiveMinutes", 5},      {"10 Minutes", "tenMinutes", 10},
+                                 {"15 Minutes", "fifteenMinutes", 15}, {"20 Minutes", "twentyMinutes", 20},
+                                 {"30 Minutes", "thirtyMinutes", 30},  {"1 Hour", "oneHour", 60},
+                                 {"2 Hours", "twoHours", 120},         {"3 Hours", "threeHours", 180},
+                                 {"4 Hours", "fourHours", 240},        {"6 Hours", "sixHours", 360},
+                                 {"12 Hours", "twelveHours", 720},     {"1 Day", "oneDay", 1440},
+                                 {"2 Days", "twoDays", 2880},          {"1 Week", "oneWeek", 10080},
+                                 {"1 Month", "oneMonth", 43200},       {"2 Months", "twoMonths", 86400},
+                                 {"3 Months", "threeMonths", 129600},  {"4 Months", "fourMonths", 172800},
+                                 {"6 Months", "sixMonths", 259200},    {"1 Year", "oneYear", 518400}};
   static const auto& table = *new Ref<ObservableList>([] {
     auto list = make<ObservableList>();
     for (const Row& row : rows)
@@ -105,7 +94,8 @@ void SarvikValueSeries::setLiveMode(bool live) {
 }
 
 void SarvikValueSeries::setDateFormat(const QString& format) {
-  assign(dateFormat_, format, "dateFormat"_n, [this] { setUseServerTime(dateFormat_ == QLatin1String("server")); });
+  assign(dateFormat_, format, "dateFormat"_n,
+         [this] { setUseServerTime(dateFormat_ == QLatin1String("server")); });
 }
 
 void SarvikValueSeries::setUseServerTime(bool server) {
@@ -154,13 +144,15 @@ void SarvikValueSeries::askForTrend() {
   trendLoadInProgress_ = true;
   trendRequestedAt_ = monotonicTime();
   setLastPollTime(Date{wallTime()});
-  connector->getTrend(whileAlive(this, [this](const Ref<ObservableList>& samples) { getTrendReturn(samples); }),
-                      *definition, this);
+  connector->getTrend(
+      whileAlive(this, [this](const Ref<ObservableList>& samples) { getTrendReturn(samples); }), *definition,
+      this);
 }
 
 void SarvikValueSeries::getTrendReturn(const Ref<ObservableList>& samples) {
   trendLoadInProgress_ = false;
-  if (!samples) return setLastPollTime({std::numeric_limits<double>::quiet_NaN()});  // the next tick asks again
+  if (!samples)
+    return setLastPollTime({std::numeric_limits<double>::quiet_NaN()});  // the next tick asks again
   endFirstPoll();
   trendLoaded_ = true;
   std::vector<Value> items = samples->toArray();
@@ -169,7 +161,8 @@ void SarvikValueSeries::getTrendReturn(const Ref<ObservableList>& samples) {
   dispatch("getTrendReturn"_n);
 }
 
-void SarvikValueSeries::pollValueReturn(const Value& value, const QString& status, const QString& errorMessage) {
+void SarvikValueSeries::pollValueReturn(const Value& value, const QString& status,
+                                        const QString& errorMessage) {
   const Ref<SarvikValueSeries> self = this;
   SarvikValue::pollValueReturn(value, status, errorMessage);
   std::vector<Value> sample{make<SarvikTimeValuePair>(lastPollTime(), lastPollTime(), rawValue(), this)};

@@ -7,8 +7,9 @@ namespace sarvik {
 
 class SampleOwner;
 
-// The history of one point: samples for a range, an interval and a rollup, asked for again when the interval has passed.
-// In live mode it grows by the values that are polled instead. Sends "getTrendReturn" when samples have come.
+// The history of one point: samples for a range, an interval and a rollup, asked for again when the interval
+// has passed. In live mode it grows by the values that are polled instead. Sends "getTrendReturn" when
+// samples have come.
 class SarvikValueSeries : public SarvikValue {
   KV_OBJECT(SarvikValueSeries)
 
@@ -35,7 +36,8 @@ class SarvikValueSeries : public SarvikValue {
   bool allowLiveModeChange() const { return dataDefinition() && dataDefinition()->trended(); }
 
   void poll() override;
-  void pollValueReturn(const Value& value, const QString& status = "ok", const QString& errorMessage = {}) override;
+  void pollValueReturn(const Value& value, const QString& status = "ok",
+                       const QString& errorMessage = {}) override;
   // The samples; none says that they could not be had. Queries that read histories themselves call it too.
   virtual void getTrendReturn(const Ref<ObservableList>& samples);
   void reloadSeries() override;
