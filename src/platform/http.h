@@ -16,7 +16,7 @@ struct HttpHeader {
 };
 
 // What is asked for. The address goes out as its bytes stand: repeated parameters, empty segments and "%2F"
-// stay. Blanks, "#" in the wrong place and stray "%" are escaped, characters above 255 go as UTF-8.
+// stay. Blanks, "#" and stray "%" are escaped, other characters and "%uXXXX" go as UTF-8.
 struct HttpRequest {
   enum class Method : uint8_t { Get, Post };
   enum class Redirects : uint8_t { Follow, SameOrigin, None };
@@ -36,13 +36,10 @@ struct HttpRequest {
 };
 
 struct HttpResponse {
-  enum class End : uint8_t {
-    Complete,
-    Failed,
-    Refused,
-    TimedOut,
-    Cancelled
-  };  // Refused: certificate or safety
+  // Refused: for its certificate or the address that a redirect names.
+  enum class End : uint8_t { Complete, Failed, Refused, TimedOut, Cancelled };
+
+  static constexpr int ioError = 2032;  // the host did not answer, not in time, or with an error status
 
   End end = End::Failed;
   int errorNumber = 0;
@@ -70,7 +67,7 @@ class HttpClient {
   using Done = std::function<void(const HttpResponse&)>;
   struct Watcher {  // told before the end, each as often as it happens
     std::function<void(const HttpResponse&)> headers;
-    std::function<void(qint64 received, qint64 total)> progress;
+    std::function<void(qint64 received, qint64 total)> progress;  // total -1: unknown
     std::function<void(const QByteArray& piece)>
         data;  // a stream's bytes; they are not kept in the body then
   };

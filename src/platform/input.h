@@ -38,9 +38,26 @@ struct TouchInput {
 // Letters and digits have the code of their capital.
 struct KeyCode {
   enum : int {
-    Backspace = 8, Tab = 9, Enter = 13, Shift = 16, Control = 17, Alt = 18, Escape = 27, PageUp = 33, PageDown = 34,
-    End = 35, Home = 36, Left = 37, Up = 38, Right = 39, Down = 40, Insert = 45, F1 = 112, Delete = 127,
-    Back = 0x01000016, Menu = 0x01000012  // the device's own
+    Backspace = 8,
+    Tab = 9,
+    Enter = 13,
+    Shift = 16,
+    Control = 17,
+    Alt = 18,
+    Escape = 27,
+    PageUp = 33,
+    PageDown = 34,
+    End = 35,
+    Home = 36,
+    Left = 37,
+    Up = 38,
+    Right = 39,
+    Down = 40,
+    Insert = 45,
+    F1 = 112,
+    Delete = 127,
+    Back = 0x01000016,
+    Menu = 0x01000012  // the device's own
   };
 };
 

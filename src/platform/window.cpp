@@ -15,16 +15,32 @@ namespace sarvik {
 namespace {
 
 Modifiers toModifiers(Qt::KeyboardModifiers modifiers) {
-  return {modifiers.testFlag(Qt::ControlModifier), modifiers.testFlag(Qt::AltModifier), modifiers.testFlag(Qt::ShiftModifier)};
+  return {modifiers.testFlag(Qt::ControlModifier), modifiers.testFlag(Qt::AltModifier),
+          modifiers.testFlag(Qt::ShiftModifier)};
 }
 
 int toKeyCode(int key) {
-  static constexpr std::pair<int, int> codes[] = {
-      {Qt::Key_Backspace, 8}, {Qt::Key_Tab, 9},     {Qt::Key_Backtab, 9},  {Qt::Key_Return, 13},  {Qt::Key_Enter, 13},
-      {Qt::Key_Shift, 16},    {Qt::Key_Control, 17}, {Qt::Key_Alt, 18},    {Qt::Key_Escape, 27},  {Qt::Key_PageUp, 33},
-      {Qt::Key_PageDown, 34}, {Qt::Key_End, 35},    {Qt::Key_Home, 36},    {Qt::Key_Left, 37},    {Qt::Key_Up, 38},
-      {Qt::Key_Right, 39},    {Qt::Key_Down, 40},   {Qt::Key_Insert, 45},  {Qt::Key_Delete, 127}, {Qt::Key_Back, KeyCode::Back},
-      {Qt::Key_Menu, KeyCode::Menu}};
+  static constexpr std::pair<int, int> codes[] = {{Qt::Key_Backspace, 8},
+                                                  {Qt::Key_Tab, 9},
+                                                  {Qt::Key_Backtab, 9},
+                                                  {Qt::Key_Return, 13},
+                                                  {Qt::Key_Enter, 13},
+                                                  {Qt::Key_Shift, 16},
+                                                  {Qt::Key_Control, 17},
+                                                  {Qt::Key_Alt, 18},
+                                                  {Qt::Key_Escape, 27},
+                                                  {Qt::Key_PageUp, 33},
+                                                  {Qt::Key_PageDown, 34},
+                                                  {Qt::Key_End, 35},
+                                                  {Qt::Key_Home, 36},
+                                                  {Qt::Key_Left, 37},
+                                                  {Qt::Key_Up, 38},
+                                                  {Qt::Key_Right, 39},
+                                                  {Qt::Key_Down, 40},
+                                                  {Qt::Key_Insert, 45},
+                                                  {Qt::Key_Delete, 127},
+                                                  {Qt::Key_Back, KeyCode::Back},
+                                                  {Qt::Key_Menu, KeyCode::Menu}};
   for (const auto& [qt, code] : codes)
     if (qt == key) return code;
   if (key >= Qt::Key_F1 && key <= Qt::Key_F12) return 112 + key - Qt::Key_F1;
@@ -33,15 +49,19 @@ int toKeyCode(int key) {
 
 class PlatformWindow : public QWindow, public Window {
  public:
-  explicit PlatformWindow(WindowContent& content) : content_(content), store_(this) { setSurfaceType(RasterSurface); }
+  explicit PlatformWindow(WindowContent& content) : content_(content), store_(this) {
+    setSurfaceType(RasterSurface);
+  }
 
   void requestPaint() override { requestUpdate(); }
   void setCursor(Qt::CursorShape shape) override { QWindow::setCursor(shape); }
   void setTextInput(bool wanted) override {
     if (std::exchange(textInput_, wanted) == wanted) return;
     QGuiApplication::inputMethod()->update(Qt::ImEnabled);
-    if (wanted) QGuiApplication::inputMethod()->show();
-    else QGuiApplication::inputMethod()->hide();
+    if (wanted)
+      QGuiApplication::inputMethod()->show();
+    else
+      QGuiApplication::inputMethod()->hide();
   }
   void textInputMoved() override { QGuiApplication::inputMethod()->update(Qt::ImQueryInput); }
   void setTitle(const QString& title) override { QWindow::setTitle(title); }
@@ -57,27 +77,43 @@ class PlatformWindow : public QWindow, public Window {
  private:
   bool handle(QEvent* event) {
     switch (event->type()) {
-      case QEvent::Expose: return exposed();
-      case QEvent::UpdateRequest: return paint();
-      case QEvent::Resize: return content_.resize(QSizeF(size())), false;
-      case QEvent::MouseMove: return pointer(PointerInput::Action::Move, *static_cast<QMouseEvent*>(event));
+      case QEvent::Expose:
+        return exposed();
+      case QEvent::UpdateRequest:
+        return paint();
+      case QEvent::Resize:
+        return content_.resize(QSizeF(size())), false;
+      case QEvent::MouseMove:
+        return pointer(PointerInput::Action::Move, *static_cast<QMouseEvent*>(event));
       case QEvent::MouseButtonPress:
-      case QEvent::MouseButtonDblClick: return pointer(PointerInput::Action::Press, *static_cast<QMouseEvent*>(event));
-      case QEvent::MouseButtonRelease: return pointer(PointerInput::Action::Release, *static_cast<QMouseEvent*>(event));
-      case QEvent::Leave: return content_.pointer({.action = PointerInput::Action::Leave}), true;
-      case QEvent::Wheel: return wheel(*static_cast<QWheelEvent*>(event));
+      case QEvent::MouseButtonDblClick:
+        return pointer(PointerInput::Action::Press, *static_cast<QMouseEvent*>(event));
+      case QEvent::MouseButtonRelease:
+        return pointer(PointerInput::Action::Release, *static_cast<QMouseEvent*>(event));
+      case QEvent::Leave:
+        return content_.pointer({.action = PointerInput::Action::Leave}), true;
+      case QEvent::Wheel:
+        return wheel(*static_cast<QWheelEvent*>(event));
       case QEvent::TouchBegin:
       case QEvent::TouchUpdate:
       case QEvent::TouchEnd:
-      case QEvent::TouchCancel: return touch(*static_cast<QTouchEvent*>(event));
+      case QEvent::TouchCancel:
+        return touch(*static_cast<QTouchEvent*>(event));
       case QEvent::KeyPress:
-      case QEvent::KeyRelease: return key(*static_cast<QKeyEvent*>(event));
-      case QEvent::InputMethod: return content_.inputMethod(*static_cast<QInputMethodEvent*>(event)), true;
-      case QEvent::InputMethodQuery: return query(*static_cast<QInputMethodQueryEvent*>(event));
-      case QEvent::FocusIn: return content_.activate(true), true;
-      case QEvent::FocusOut: return content_.activate(false), true;
-      case QEvent::Close: return closing(*event);
-      default: return false;
+      case QEvent::KeyRelease:
+        return key(*static_cast<QKeyEvent*>(event));
+      case QEvent::InputMethod:
+        return content_.inputMethod(*static_cast<QInputMethodEvent*>(event)), true;
+      case QEvent::InputMethodQuery:
+        return query(*static_cast<QInputMethodQueryEvent*>(event));
+      case QEvent::FocusIn:
+        return content_.activate(true), true;
+      case QEvent::FocusOut:
+        return content_.activate(false), true;
+      case QEvent::Close:
+        return closing(*event);
+      default:
+        return false;
     }
   }
 
@@ -103,7 +139,8 @@ class PlatformWindow : public QWindow, public Window {
     QPainter painter(store_.paintDevice());
     painter.setCompositionMode(QPainter::CompositionMode_Source);
     for (const QRect& rect : changed)
-      painter.drawImage(QRectF(rect), picture_, QRectF(QPointF(rect.topLeft()) * ratio, QSizeF(rect.size()) * ratio));
+      painter.drawImage(QRectF(rect), picture_,
+                        QRectF(QPointF(rect.topLeft()) * ratio, QSizeF(rect.size()) * ratio));
     painter.end();
     store_.endPaint();
     store_.flush(changed);
@@ -113,14 +150,16 @@ class PlatformWindow : public QWindow, public Window {
   bool pointer(PointerInput::Action action, const QMouseEvent& event) {
     if (event.source() != Qt::MouseEventNotSynthesized) return true;  // a finger: it came as touch already
     if (action != PointerInput::Action::Move && event.button() != Qt::LeftButton) return true;
-    content_.pointer({action, event.position(), event.buttons().testFlag(Qt::LeftButton), 0, toModifiers(event.modifiers())});
+    content_.pointer({action, event.position(), event.buttons().testFlag(Qt::LeftButton), 0,
+                      toModifiers(event.modifiers())});
     return true;
   }
 
   bool wheel(const QWheelEvent& event) {
     const double steps = event.angleDelta().y() / 120.0;
     content_.pointer({PointerInput::Action::Wheel, event.position(), event.buttons().testFlag(Qt::LeftButton),
-                      steps * QGuiApplication::styleHints()->wheelScrollLines(), toModifiers(event.modifiers())});
+                      steps * QGuiApplication::styleHints()->wheelScrollLines(),
+                      toModifiers(event.modifiers())});
     return true;
   }
 
@@ -139,21 +178,22 @@ class PlatformWindow : public QWindow, public Window {
   }
 
   bool key(const QKeyEvent& event) {
-    return content_.key({event.type() == QEvent::KeyPress, toKeyCode(event.key()), event.text(), toModifiers(event.modifiers()),
-                         event.isAutoRepeat()});
+    return content_.key({event.type() == QEvent::KeyPress, toKeyCode(event.key()), event.text(),
+                         toModifiers(event.modifiers()), event.isAutoRepeat()});
   }
 
   bool query(QInputMethodQueryEvent& event) {
     for (uint bit = 1; bit; bit <<= 1) {
       const auto one = Qt::InputMethodQuery(bit);
-      if (event.queries().testFlag(one)) event.setValue(one, one == Qt::ImEnabled ? textInput_ : content_.inputMethodQuery(one));
+      if (event.queries().testFlag(one))
+        event.setValue(one, one == Qt::ImEnabled ? textInput_ : content_.inputMethodQuery(one));
     }
     event.accept();
     return true;
   }
 
   bool closing(QEvent& event) {
-    if (content_.close()) return false;
+    if (content_.mayClose()) return false;
     event.ignore();
     return true;
   }
@@ -167,12 +207,15 @@ class PlatformWindow : public QWindow, public Window {
 
 }  // namespace
 
-std::unique_ptr<Window> Window::open(WindowContent& content, const QString& title, QSize size, bool fullScreen) {
+std::unique_ptr<Window> Window::open(WindowContent& content, const QString& title, QSize size,
+                                     bool fullScreen) {
   auto window = std::make_unique<PlatformWindow>(content);
   window->QWindow::setTitle(title);
   window->resize(size);
-  if (fullScreen) window->showFullScreen();
-  else window->show();
+  if (fullScreen)
+    window->showFullScreen();
+  else
+    window->show();
   return window;
 }
 

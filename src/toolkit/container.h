@@ -64,6 +64,9 @@ class Container : public Component {
   double maxHorizontalScrollPosition() const { return maxScrollPosition_.x(); }
   double maxVerticalScrollPosition() const { return maxScrollPosition_.y(); }
   QTransform childrenToOwn() const override;
+  std::optional<QRectF> childrenClip() const override {
+    return clipContent_ ? std::optional(contentClip()) : std::nullopt;
+  }
   QRectF contentClip() const;  // inside borders and scroll bars, own coordinates
   QPointF contentToGlobal(QPointF point) const;
   QPointF globalToContent(QPointF point) const;

@@ -55,6 +55,7 @@ class Drawing {
   void beginImageFill(const QImage& image, const QTransform& matrix = {}, bool repeat = true,
                       bool smooth = false);
   void endFill();
+  const QBrush& brush() const { return brush_; }  // the fill that was begun
 
   void moveTo(double x, double y);
   void lineTo(double x, double y);

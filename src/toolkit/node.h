@@ -2,6 +2,7 @@
 
 #include <QRectF>
 #include <QTransform>
+#include <optional>
 #include <vector>
 
 #include "core/event.h"
@@ -72,8 +73,11 @@ class Node : public Object {
   QPointF globalToLocal(QPointF point) const;
   QTransform toStage() const;
   virtual QTransform childrenToOwn() const { return {}; }  // what scrolling moves the content by
-  virtual QRectF drawnBounds() const;                      // own drawing with strokes, own coordinates
-  QRectF bounds(const Node* space) const;                  // drawn, with children, unclipped
+  virtual std::optional<QRectF> childrenClip() const {
+    return {};
+  }                                        // what the content is cut to, own coordinates
+  virtual QRectF drawnBounds() const;      // own drawing with strokes, own coordinates
+  QRectF bounds(const Node* space) const;  // drawn, with children, unclipped
   std::vector<Node*> objectsUnder(
       QPointF stagePoint) const;  // from bottom to top, also those deaf to the pointer
 
@@ -85,7 +89,9 @@ class Node : public Object {
   void showSilently(bool visible);  // around the overridden setter
   Drawing& drawing();               // beneath its children; retained until cleared
   bool hasDrawing() const { return drawing_ != nullptr; }
-  virtual void paint(QPainter& painter) const;  // own content, own coordinates
+  // What it shows besides its drawing, and over it, in own coordinates and within drawnBounds(). May change
+  // pen, brush and font; whoever changes more puts it back.
+  virtual void paint(QPainter&) const {}
 
   // Rarer parts of a look; see compositing.h.
   const QString& blendMode() const;
@@ -126,12 +132,14 @@ class Node : public Object {
  private:
   friend class Component;
   friend class Painting;
+  friend class TreePainter;
   friend class Stage;
   struct Look;  // filters, mask, blend mode, colour transform, projection
 
   Look& look();
   void enterStage(Stage* stage);
   void leaveStage();
+  void damageParents();
 
   QString name_;
   Component* parent_ = nullptr;
@@ -141,8 +149,9 @@ class Node : public Object {
   double scaleX_ = 1, scaleY_ = 1, rotation_ = 0;
   double alpha_ = 1;
   mutable QTransform matrix_;
-  mutable QRectF paintedBounds_;      // where the own drawing stood on the stage when it was last painted
-  mutable QRectF paintedTreeBounds_;  // the same with everything below
+  // In pixels of the screen, as they were when last painted; kept by Painting.
+  mutable QRect ownArea_;   // what the own drawing reaches
+  mutable QRect treeArea_;  // the same with everything below, inside all clips
   std::unique_ptr<Drawing> drawing_;
   std::unique_ptr<Look> look_;
   int16_t depth_ = 0;
@@ -150,6 +159,8 @@ class Node : public Object {
   bool visible_ = true;
   bool mouseChildren_ = true;
   mutable bool matrixIsCurrent_ = true;
+  enum Damage : uint8_t { Own = 1, Tree = 2, Below = 4 };
+  mutable uint8_t damage_ = 0;
 };
 
 // A node that only draws.

@@ -1,16 +1,8 @@
+#include "toolkit/node_look.h"
+
 #include "toolkit/component.h"
-#include "toolkit/compositing.h"
-#include "toolkit/node.h"
 
 namespace sarvik {
-
-struct Node::Look {
-  QString blendMode = QStringLiteral("normal");
-  std::vector<Ref<Filter>> filters;
-  WeakRef<Node> mask;
-  ColorTransform colorTransform;
-  QTransform projection;
-};
 
 Node::Node() = default;
 Node::~Node() = default;

@@ -20,11 +20,14 @@ class Blanket : public Component {
  protected:
   void updateDisplay(QSizeF size) override {
     drawing().clear();
-    drawing().fillRect(QRectF(QPointF(), size), color("modalTransparencyColor"_n, 0xDDDDDD), number("modalTransparency"_n, 0.5));
+    drawing().fillRect(QRectF(QPointF(), size), color("modalTransparencyColor"_n, 0xDDDDDD),
+                       number("modalTransparency"_n, 0.5));
   }
 };
 
-Container& layer() { return static_cast<Container&>(Stage::instance().layer(Stage::Layer::PopUps)); }
+Container& layer() {
+  return static_cast<Container&>(Stage::instance().layer(Stage::Layer::PopUps));
+}
 
 Blanket* blanketUnder(const Component* popUp) {
   return dynamic_cast<Blanket*>(layer().getChildAt(layer().getChildIndex(popUp) - 1));
@@ -66,7 +69,9 @@ QSizeF sizeOf(Component& popUp) {
   return {popUp.width(), popUp.height()};
 }
 
-QSizeF window() { return Stage::instance().ownSize(); }
+QSizeF window() {
+  return Stage::instance().ownSize();
+}
 
 }  // namespace
 
@@ -90,11 +95,14 @@ void PopUps::bringToFront(Component* popUp) {
   layer().setChildIndex(popUp, layer().numChildren() - 1);
 }
 
-bool PopUps::isShown(const Component* popUp) { return popUp && popUp->parent() == &layer(); }
+bool PopUps::isShown(const Component* popUp) {
+  return popUp && popUp->parent() == &layer();
+}
 
 const Component* PopUps::topmostModal() {
   for (int i = layer().numChildren() - 1; i > 0; --i)
-    if (dynamic_cast<Blanket*>(layer().getChildAt(i - 1))) return dynamic_cast<Component*>(layer().getChildAt(i));
+    if (dynamic_cast<Blanket*>(layer().getChildAt(i - 1)))
+      return dynamic_cast<Component*>(layer().getChildAt(i));
   return nullptr;
 }
 
@@ -108,7 +116,8 @@ void PopUps::placeBeside(Component* popUp, const Component& anchor) {
   const QSizeF size = sizeOf(*popUp), room = window();
   const QRectF place = anchor.toStage().mapRect(QRectF(QPointF(), anchor.ownSize()));
   const bool above = place.bottom() + size.height() > room.height() && place.top() >= size.height();
-  popUp->move(std::max(0.0, std::min(place.left(), room.width() - size.width())), above ? place.top() - size.height() : place.bottom());
+  popUp->move(std::max(0.0, std::min(place.left(), room.width() - size.width())),
+              above ? place.top() - size.height() : place.bottom());
 }
 
 void PopUps::placeAt(Component* popUp, QPointF point) {

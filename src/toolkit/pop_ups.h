@@ -4,8 +4,8 @@
 
 namespace sarvik {
 
-// What stands over the application. Under each modal pop-up lies a blanket named "modalWindow" that takes all input for
-// what is below. A press on a pop-up does not reach listeners of the application; keys do.
+// What stands over the application. Under each modal pop-up lies a blanket named "modalWindow" that takes all
+// input for what is below. A press on a pop-up does not reach listeners of the application; keys do.
 namespace PopUps {
 
 // Styles are inherited from `parent`, the application without one.
@@ -21,8 +21,8 @@ void placeBeside(Component* popUp, const Component& anchor);
 // At a point of the stage, lifted or turned over so that it stays visible.
 void placeAt(Component* popUp, QPointF point);
 
-// A press outside the pop-up and outside `spared` closes it; presses on other pop-ups do not. It takes effect with the
-// next frame, so that the press that opened it does not close it.
+// A press outside the pop-up and outside `spared` closes it; presses on other pop-ups do not. It takes effect
+// with the next frame, so that the press that opened it does not close it.
 void closeOnPressOutside(Component* popUp, std::function<void()> close, Component* spared = nullptr);
 
 }  // namespace PopUps

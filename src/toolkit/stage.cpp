@@ -57,7 +57,8 @@ void Stage::setFocus(Component* component) {
 
 void Stage::focusByPointer(Node* pressed) {
   for (Node* node = pressed; node; node = node->parent())
-    if (auto* component = dynamic_cast<Component*>(node); component && component->tabEnabled() && component->focusEnabled())
+    if (auto* component = dynamic_cast<Component*>(node);
+        component && component->tabEnabled() && component->focusEnabled())
       return component->setFocus();
   setFocus(nullptr);
 }

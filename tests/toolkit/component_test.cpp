@@ -14,7 +14,8 @@ class Recording : public Container {
  public:
   Recording(const QString& name, QStringList& notes) : notes_(notes) {
     setName(name);
-    for (Name event : {"preinitialize"_n, "initialize"_n, "creationComplete"_n, "addedToStage"_n, "removedFromStage"_n})
+    for (Name event :
+         {"preinitialize"_n, "initialize"_n, "creationComplete"_n, "addedToStage"_n, "removedFromStage"_n})
       addEventListener(event, Listener(this, &Recording::heard));
     notes_.clear();
   }
@@ -56,15 +57,17 @@ TEST_F(ComponentTest, LifeRunsInOrder) {
   EXPECT_EQ(notes, QStringList()) << "nothing happens off the display";
   Application::instance().add(outer);
   frame();
-  EXPECT_EQ(notes, QStringList({"outer preinitialize", "outer initialize", "outer createChildren", "outer addedToStage",
-                                "inner preinitialize", "inner initialize", "inner createChildren", "inner addedToStage",
-                                "outer commit", "inner commit", "inner measure", "outer measure", "outer display",
-                                "inner display", "inner creationComplete", "outer creationComplete"}));
+  EXPECT_EQ(notes, QStringList({"outer preinitialize", "outer initialize", "outer createChildren",
+                                "outer addedToStage", "inner preinitialize", "inner initialize",
+                                "inner createChildren", "inner addedToStage", "outer commit", "inner commit",
+                                "inner measure", "outer measure", "outer display", "inner display",
+                                "inner creationComplete", "outer creationComplete"}));
   notes.clear();
   Application::instance().removeChild(outer);
   Application::instance().add(outer);
   frame();
-  EXPECT_EQ(notes.mid(0, 4), QStringList({"outer removedFromStage", "inner removedFromStage", "outer addedToStage", "inner addedToStage"}));
+  EXPECT_EQ(notes.mid(0, 4), QStringList({"outer removedFromStage", "inner removedFromStage",
+                                          "outer addedToStage", "inner addedToStage"}));
   EXPECT_FALSE(notes.contains("outer createChildren"));
 }
 
@@ -162,7 +165,8 @@ TEST_F(ComponentTest, ConstraintsPlaceAndStretch) {
   relative->setX(7);
   Application::instance().add(canvas);
   frame();
-  EXPECT_EQ(QRectF(stretched->x(), stretched->y(), stretched->width(), stretched->height()), QRectF(10, 80, 170, 20));
+  EXPECT_EQ(QRectF(stretched->x(), stretched->y(), stretched->width(), stretched->height()),
+            QRectF(10, 80, 170, 20));
   EXPECT_EQ(QPointF(centered->x(), centered->y()), QPointF(85, 40));
   EXPECT_EQ(QPointF(relative->x(), relative->width()), QPointF(7, 100));
 }

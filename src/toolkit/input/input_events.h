@@ -7,14 +7,16 @@ namespace sarvik {
 
 class Node;
 
-// "mouseDown", "mouseUp", "mouseMove", "mouseOver", "mouseOut", "click", "doubleClick" and "mouseWheel" bubble;
-// "rollOver" and "rollOut" do not. `relatedObject` of over and out is the other node, none outside the window.
+// "mouseDown", "mouseUp", "mouseMove", "mouseOver", "mouseOut", "click", "doubleClick" and "mouseWheel"
+// bubble; "rollOver" and "rollOut" do not. `relatedObject` of over and out is the other node, none outside
+// the window.
 class PointerEvent : public Event {
   KV_OBJECT(PointerEvent)
 
  public:
   PointerEvent() = default;
-  explicit PointerEvent(Name type, bool bubbles = true, bool cancelable = false) : Event(type, bubbles, cancelable) {}
+  explicit PointerEvent(Name type, bool bubbles = true, bool cancelable = false)
+      : Event(type, bubbles, cancelable) {}
 
   QPointF stagePoint;
   bool buttonDown = false;
@@ -29,8 +31,8 @@ class PointerEvent : public Event {
   Ref<Event> clone() const override;
 };
 
-// "keyDown", "keyUp": to the component with the focus, then up. Preventing the default keeps the key from moving the
-// focus or typing.
+// "keyDown", "keyUp": to the component with the focus, then up. Preventing the default keeps the key from
+// moving the focus or typing.
 class KeyboardEvent : public Event {
   KV_OBJECT(KeyboardEvent)
 

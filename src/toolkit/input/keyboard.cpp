@@ -11,7 +11,8 @@ void gatherTabStops(const Node& node, std::vector<Ref<Component>>& stops) {
   if (!node.visible()) return;
   auto* component = dynamic_cast<const Component*>(&node);
   if (component && !component->enabled()) return;
-  if (component && component->tabEnabled() && component->focusEnabled()) stops.emplace_back(const_cast<Component*>(component));
+  if (component && component->tabEnabled() && component->focusEnabled())
+    stops.emplace_back(const_cast<Component*>(component));
   const Node::Children& children = node.children();
   for (const auto* list : {&children.behind, &children.content, &children.above})
     for (const Ref<Node>& child : *list) gatherTabStops(*child, stops);
@@ -43,7 +44,9 @@ void Keyboard::moveFocus(bool backwards) {
   if (stops.empty()) return;
   // Those with an index come first, in its order.
   std::stable_sort(stops.begin(), stops.end(), [](const auto& a, const auto& b) {
-    const auto rank = [](const Component& component) { return component.tabIndex() < 0 ? INT_MAX : component.tabIndex(); };
+    const auto rank = [](const Component& component) {
+      return component.tabIndex() < 0 ? INT_MAX : component.tabIndex();
+    };
     return rank(*a) < rank(*b);
   });
   const auto current = std::find(stops.begin(), stops.end(), stage_.focus());

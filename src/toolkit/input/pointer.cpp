@@ -16,7 +16,8 @@ std::vector<Ref<Node>> pathFrom(Node* node) {
 
 bool isEnabled(const Node* node) {
   for (; node; node = node->parent())
-    if (auto* component = dynamic_cast<const Component*>(node); component && !component->enabled()) return false;
+    if (auto* component = dynamic_cast<const Component*>(node); component && !component->enabled())
+      return false;
   return true;
 }
 
@@ -49,9 +50,12 @@ void Pointer::handle(const PointerInput& input) {
   // A release outside the window is noticed when the pointer comes back without a button.
   if (buttonDown_ && input.action == Action::Move && !input.buttonDown) release(false);
   if (input.position != stage_.pointer() || !over_) moveTo(input.position);
-  if (input.action == Action::Press) press(nodeAt(input.position));
-  else if (input.action == Action::Release && buttonDown_) release(true);
-  else if (input.action == Action::Wheel) send("mouseWheel"_n, nodeAt(input.position), true, nullptr, input.delta);
+  if (input.action == Action::Press)
+    press(nodeAt(input.position));
+  else if (input.action == Action::Release && buttonDown_)
+    release(true);
+  else if (input.action == Action::Wheel)
+    send("mouseWheel"_n, nodeAt(input.position), true, nullptr, input.delta);
 }
 
 void Pointer::handle(const TouchInput& input) {
@@ -93,7 +97,8 @@ void Pointer::enter(Node* target) {
   const auto left = pathFrom(old), reached = pathFrom(target);
   send("mouseOut"_n, old, true, target);
   for (const Ref<Node>& node : left)
-    if (std::find(reached.begin(), reached.end(), node) == reached.end()) send("rollOut"_n, node, false, target);
+    if (std::find(reached.begin(), reached.end(), node) == reached.end())
+      send("rollOut"_n, node, false, target);
   for (auto node = reached.rbegin(); node != reached.rend(); ++node)
     if (std::find(left.begin(), left.end(), *node) == left.end()) send("rollOver"_n, *node, false, old);
   send("mouseOver"_n, target, true, old);
@@ -114,7 +119,8 @@ void Pointer::release(bool clicks) {
   if (isEnabled(target)) send("mouseUp"_n, target);
   if (!clicks || !pressed || !pressed->stage() || pressed != target || !isEnabled(target)) return;
   const double now = monotonicTime();
-  const bool second = lastClicked_ == target && now - lastClick_ <= doubleClickTime && wantsDoubleClick(target);
+  const bool second =
+      lastClicked_ == target && now - lastClick_ <= doubleClickTime && wantsDoubleClick(target);
   lastClicked_ = second ? nullptr : target.get();
   lastClick_ = now;
   send(second ? "doubleClick"_n : "click"_n, target);

@@ -7,8 +7,8 @@ namespace sarvik {
 
 // Turns what the window says of mouse and fingers into events of the nodes under them.
 //
-// A finger is a pointer that exists only while it is down: it moves to the place, is over, presses; then releases,
-// clicks after a tap, and is out, without a further move.
+// A finger is a pointer that exists only while it is down: it moves to the place, is over, presses; then
+// releases, clicks after a tap, and is out, without a further move.
 class Pointer {
  public:
   explicit Pointer(Stage& stage) : stage_(stage) {}

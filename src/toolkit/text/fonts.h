@@ -9,12 +9,13 @@ namespace sarvik {
 
 // The families that the device offers, and those that were added, sorted.
 QStringList fontFamilies();
-// Adds the fonts of a file for the life of the process; answers their families, none when it is no font.
+// Adds the fonts of a file for the life of the process; answers their families, none when it holds no font.
 QStringList addFont(const QByteArray& file);
 
-// The font that a format is drawn with: the family of exactly that name when there is one, else a sans face
-// that is always there. "Arial" and "ArialEmbedded" are Liberation Sans, whose widths stored layouts count
-// on.
+// What a family is drawn with: itself when there is one of exactly that name, else a sans face that is always
+// there. "Arial" and "ArialEmbedded" are Liberation Sans, whose widths stored layouts count on.
+QString installedFamily(const QString& face);
+int pixelSize(double size);  // fonts are drawn in whole pixels
 QFont fontOf(const TextFormat& format);
 
 }  // namespace sarvik

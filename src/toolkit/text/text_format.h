@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QHashFunctions>
 #include <QString>
 #include <cstdint>
 
@@ -27,7 +28,9 @@ struct TextFormat {
   static TextFormat of(const IStyleClient& host);
 
   friend bool operator==(const TextFormat&, const TextFormat&) = default;
-  friend size_t qHash(const TextFormat& format, size_t seed = 0);
+  friend size_t qHash(const TextFormat& format, size_t seed) noexcept {
+    return qHashMulti(seed, format.face, format.size, format.color, format.bold, format.italic);
+  }
 };
 
 }  // namespace sarvik

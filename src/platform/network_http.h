@@ -1,0 +1,42 @@
+#pragma once
+
+#include <QHash>
+#include <deque>
+
+#include "platform/http.h"
+
+class QNetworkAccessManager;
+
+namespace sarvik {
+
+class CookieJar;
+class NetworkCall;
+
+// The client that really goes to the network. It starts at most six requests at a time for a host and lets
+// the others wait, so that the time limit of a request counts from its own start.
+class NetworkHttp : public HttpClient {
+ public:
+  NetworkHttp();
+
+  Ref<HttpCall> send(const HttpRequest& request, Object* receiver, Done done, Watcher watcher) override;
+  void clearCookies(const QString& address) override;
+  std::vector<HttpHeader> cookies(const QString& address) const override;
+
+  QNetworkAccessManager& managerFor(const HttpRequest& request);
+  void leave(const NetworkCall& call);  // it was started and has ended
+
+ private:
+  struct Lane {
+    int running = 0;
+    std::deque<Ref<NetworkCall>> waiting;
+  };
+  void startWaiting(const QString& host);
+
+  // All three go with the application.
+  QNetworkAccessManager* requests_;
+  QNetworkAccessManager* streams_;
+  CookieJar* cookies_;
+  QHash<QString, Lane> lanes_;
+};
+
+}  // namespace sarvik

@@ -1,0 +1,111 @@
+#include "toolkit/painting.h"
+
+#include "toolkit/node_look.h"
+#include "toolkit/stage.h"
+#include "toolkit/tree_painter.h"
+
+namespace sarvik {
+
+// --- marking ---
+
+// A marked node has marked parents up to the stage, or up to one that is hidden. So a mark travels no further
+// than to the first that is marked already, and what changes inside a hidden node wakes nobody.
+
+void Node::damage() {
+  if (!stage_ || (damage_ & Own)) return;
+  damage_ |= Own;
+  damageParents();
+}
+
+void Node::damageTree() {
+  if (!treeArea_.isEmpty()) Painting::instance().left_.push_back(std::exchange(treeArea_, {}));
+  damage_ |= Tree;
+  damageParents();
+}
+
+void Node::damageParents() {
+  for (Node* node = this;; node = node->parent_) {
+    if (node->look_)
+      if (Node* masked = node->look_->masked) masked->damageTree();
+    if (!node->parent_) break;
+    if (node->parent_->damage_ & Below) return;
+    node->parent_->damage_ |= Below;
+  }
+  Frames::instance().request();
+}
+
+// --- finding out what has changed ---
+
+Painting& Painting::instance() {
+  static Painting& painting = *new Painting;
+  return painting;
+}
+
+void Painting::update(const Node& node, const QTransform& parentTransform, const QRect& clip, bool moved) {
+  const uint8_t damage = std::exchange(node.damage_, 0);
+  if (!damage && !moved) return;
+  const bool movedItself = !moved && (damage & Node::Tree);
+  moved |= movedItself;
+  if (!node.visible_ || node.alpha_ == 0) {
+    node.ownArea_ = node.treeArea_ = {};
+    node.damage_ = Node::Below;
+    return;
+  }
+
+  const QTransform transform = node.matrix() * parentTransform;
+  if (moved || (damage & Node::Own)) {
+    const QRect old = std::exchange(node.ownArea_, pixelsAround(transform.mapRect(node.drawnBounds())));
+    if (!moved) {
+      area_.add(old & clip);
+      area_.add(node.ownArea_ & clip);
+    }
+  }
+  node.treeArea_ = updateContent(node, transform, clip, moved);
+  if (movedItself) area_.add(node.treeArea_);
+}
+
+QRect Painting::updateContent(const Node& node, const QTransform& transform, const QRect& clip, bool moved) {
+  QRect tree = node.ownArea_ & clip;
+  const Node::Children& children = node.children();
+  auto updateAll = [&](const auto& list, const QTransform& transform, const QRect& clip) {
+    for (const Ref<Node>& child : list) {
+      update(*child, transform, clip, moved);
+      tree |= child->treeArea_;
+    }
+  };
+  updateAll(children.behind, transform, clip);
+  if (!children.content.empty()) {
+    TreePainter::Place place{transform, clip, {}, 1};
+    if (const std::optional<QRectF> inner = node.childrenClip()) addClip(place, *inner);
+    updateAll(children.content, node.childrenToOwn() * transform, place.clip);
+  }
+  updateAll(children.above, transform, clip);
+  return tree;
+}
+
+// --- painting it ---
+
+QRegion Painting::paint(QImage& surface, double devicePixelRatio) {
+  Stage& stage = Stage::instance();
+  const bool isNew = surface.size() != surfaceSize_ || devicePixelRatio != ratio_;
+  if (isNew) {
+    surfaceSize_ = surface.size();
+    ratio_ = devicePixelRatio;
+    area_ = DamagedArea(surfaceSize_);
+    stage.damageTree();
+  }
+  update(stage, QTransform::fromScale(ratio_, ratio_), surface.rect(), false);
+  for (const QRect& rect : std::exchange(left_, {})) area_.add(rect);
+  if (isNew) area_.addAll();
+  if (area_.isEmpty()) return {};
+
+  area_.settle();
+  TreePainter painter(surface, &area_);
+  painter.clear(Qt::white);
+  painter.paint(stage, {QTransform::fromScale(ratio_, ratio_), surface.rect(), {}, 1});
+  const QRegion painted = area_.region();
+  area_.clear();
+  return painted;
+}
+
+}  // namespace sarvik

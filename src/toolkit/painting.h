@@ -1,0 +1,33 @@
+#pragma once
+
+#include <QImage>
+#include <QRegion>
+
+#include "toolkit/damaged_area.h"
+#include "toolkit/node.h"
+
+namespace sarvik {
+
+// The picture of the stage, kept up to date: only what has changed since the last time is painted again.
+// Nodes tell of changes by damage() and damageTree(), which ask for a frame; what is hidden asks for none.
+class Painting {
+ public:
+  static Painting& instance();
+
+  // Brings the surface, which holds the last picture, up to date, and answers what was painted. A surface of
+  // another size or density is painted whole.
+  QRegion paint(QImage& surface, double devicePixelRatio = 1);
+  void repaintAll() { surfaceSize_ = {}; }  // the surface has lost its picture
+
+ private:
+  friend class Node;
+  void update(const Node& node, const QTransform& parentTransform, const QRect& clip, bool moved);
+  QRect updateContent(const Node& node, const QTransform& transform, const QRect& clip, bool moved);
+
+  QSize surfaceSize_;
+  double ratio_ = 1;
+  DamagedArea area_;
+  std::vector<QRect> left_;  // where something stood that has moved or gone since
+};
+
+}  // namespace sarvik

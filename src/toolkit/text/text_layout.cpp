@@ -1,0 +1,151 @@
+#include "toolkit/text/text_layout.h"
+
+#include "toolkit/drawing.h"
+#include "toolkit/text/fonts.h"
+
+namespace sarvik {
+
+static QTextCharFormat charFormat(const TextFormat& format) {
+  QTextCharFormat result;
+  result.setFont(fontOf(format));
+  result.setForeground(toColor(format.color));
+  return result;
+}
+
+TextLayout::TextLayout(const QString& text, const TextFormat& format, const std::vector<TextRun>& runs,
+                       double width, bool wrap) {
+  const QFont font = fontOf(format);
+  QTextOption option(Qt::AlignAbsolute |
+                     (format.align == TextAlign::Justify ? Qt::AlignJustify : Qt::AlignLeft));
+  option.setWrapMode(wrap ? QTextOption::WrapAtWordBoundaryOrAnywhere : QTextOption::NoWrap);
+  option.setTabStopDistance(4 * pixelSize(format.size));
+
+  for (int start = 0; start <= text.size();) {
+    int end = int(text.indexOf(QLatin1Char('\n'), start));
+    if (end < 0) end = int(text.size());
+    auto layout = std::make_unique<QTextLayout>(text.mid(start, end - start), font);
+    layout->setTextOption(option);
+    layout->setCacheEnabled(true);
+    QList<QTextLayout::FormatRange> ranges{{0, end - start, charFormat(format)}};
+    for (const TextRun& run : runs) {
+      const int from = std::max(run.start, start), to = std::min(run.start + run.length, end);
+      if (from < to) ranges.append({from - start, to - from, charFormat(run.format)});
+    }
+    layout->setFormats(ranges);
+    paragraphs_.push_back({start, std::move(layout)});
+    start = end + 1;
+  }
+  breakIntoLines(format, width, wrap);
+  align(format.align, wrap ? width : std::max(width, size_.width()));
+}
+
+void TextLayout::breakIntoLines(const TextFormat& format, double width, bool wrap) {
+  constexpr double endless = 1 << 24;
+  double top = 0, widest = 0;
+  for (size_t i = 0; i < paragraphs_.size(); ++i) {
+    QTextLayout& layout = *paragraphs_[i].layout;
+    layout.beginLayout();
+    double indent = format.indent;
+    for (QTextLine line = layout.createLine(); line.isValid(); line = layout.createLine()) {
+      line.setLineWidth(wrap ? std::max(1.0, width - indent) : endless);
+      const double ascent = std::round(line.ascent());
+      const double height = ascent + std::round(line.descent());
+      line.setPosition({indent, top + ascent - line.ascent()});
+      widest = std::max(widest, indent + line.horizontalAdvance());
+      lines_.push_back({int(i), line, top, height});
+      top += height + format.leading;
+      indent = 0;
+    }
+    layout.endLayout();
+  }
+  size_ = {widest, top - format.leading};
+}
+
+// By whole pixels, so that centred text is as crisp as any other.
+void TextLayout::align(TextAlign align, double width) {
+  if (align != TextAlign::Center && align != TextAlign::Right) return;
+  for (Line& line : lines_) {
+    const QPointF position = line.text.position();
+    const double free = std::max(0.0, width - position.x() - line.text.horizontalAdvance());
+    line.text.setPosition(
+        {position.x() + std::floor(align == TextAlign::Center ? free / 2 : free), position.y()});
+  }
+}
+
+double TextLayout::baseline() const {
+  return lines_.front().text.position().y() + lines_.front().text.ascent();
+}
+
+// --- positions ---
+
+int TextLayout::lineStart(int line) const {
+  return paragraphOf(lines_[line]).start + lines_[line].text.textStart();
+}
+
+int TextLayout::lineEnd(int line) const {
+  const int end = lineStart(line) + lines_[line].text.textLength();
+  const bool isBroken = line + 1 < lineCount() && lines_[line + 1].paragraph == lines_[line].paragraph;
+  return isBroken ? end - 1 : end;  // the end itself is the start of the next line
+}
+
+int TextLayout::lineAt(int position) const {
+  auto next =
+      std::upper_bound(lines_.begin(), lines_.end(), position, [this](int position, const Line& line) {
+        return position < paragraphOf(line).start + line.text.textStart();
+      });
+  return std::max(0, int(next - lines_.begin()) - 1);
+}
+
+int TextLayout::lineAtHeight(double y) const {
+  auto below = std::upper_bound(lines_.begin(), lines_.end(), y,
+                                [](double y, const Line& line) { return y < line.top; });
+  return std::max(0, int(below - lines_.begin()) - 1);
+}
+
+int TextLayout::positionAt(QPointF point) const {
+  return positionInLine(lineAtHeight(point.y()), point.x());
+}
+
+int TextLayout::positionInLine(int line, double x) const {
+  const int position = paragraphOf(lines_[line]).start + lines_[line].text.xToCursor(x);
+  return std::min(position, lineEnd(line));
+}
+
+int TextLayout::characterAt(QPointF point) const {
+  const Line& line = lines_[lineAtHeight(point.y())];
+  const double left = line.text.position().x();
+  const bool isInside = point.y() >= line.top && point.y() < line.top + line.height && point.x() >= left &&
+                        point.x() < left + line.text.horizontalAdvance();
+  return isInside ? paragraphOf(line).start + line.text.xToCursor(point.x(), QTextLine::CursorOnCharacter)
+                  : -1;
+}
+
+QRectF TextLayout::caretRect(int position) const {
+  const Line& line = lines_[lineAt(position)];
+  const double x = line.text.cursorToX(position - paragraphOf(line).start);
+  return {std::floor(x), line.top, 1, line.height};
+}
+
+// --- painting ---
+
+void TextLayout::paint(QPainter& painter, QPointF origin, const Selection& selection,
+                       const QBrush& brush) const {
+  for (const Paragraph& paragraph : paragraphs_) {
+    const int length = int(paragraph.layout->text().size());
+    QList<QTextLayout::FormatRange> ranges;
+    if (brush.style() != Qt::NoBrush) {
+      ranges.append({0, length, {}});
+      ranges.back().format.setForeground(brush);
+    }
+    const int from = std::max(0, selection.begin - paragraph.start);
+    const int to = std::min(length + 1, selection.end - paragraph.start);
+    if (from < to) {
+      ranges.append({from, to - from, {}});
+      ranges.back().format.setForeground(toColor(selection.color));
+      ranges.back().format.setBackground(toColor(selection.background));
+    }
+    paragraph.layout->draw(&painter, origin, ranges);
+  }
+}
+
+}  // namespace sarvik

@@ -1,0 +1,140 @@
+#include "toolkit/text/text_markup.h"
+
+#include <QRegularExpression>
+
+#include "core/numbers.h"
+#include "toolkit/styles.h"
+
+namespace sarvik {
+
+namespace {
+
+class MarkupReader {
+ public:
+  MarkupReader(const QString& markup, const TextFormat& format) : markup_(markup) {
+    open_.push_back({{}, format, {}});
+  }
+  MarkedText read();
+
+ private:
+  struct Element {
+    QString name;
+    TextFormat format;
+    QString link;
+  };
+
+  qsizetype readTag(qsizetype at);
+  qsizetype readReference(qsizetype at);
+  void begin(const QString& name, QStringView attributes);
+  void end(const QString& name);
+  void append(const QString& text);
+  const QString& markup_;
+  MarkedText result_;
+  std::vector<Element> open_;
+  bool startsLine_ = false;  // what comes next begins a line of its own
+};
+
+MarkedText MarkupReader::read() {
+  for (qsizetype at = 0; at < markup_.size();) {
+    const QChar character = markup_[at];
+    const qsizetype read = character == QLatin1Char('<')   ? readTag(at)
+                           : character == QLatin1Char('&') ? readReference(at)
+                                                           : 0;
+    if (read == 0 && character != QLatin1Char('\r')) append(character);
+    at += std::max<qsizetype>(read, 1);
+  }
+  return std::move(result_);
+}
+
+// Answers how many characters the tag takes, 0 when it is none of ours.
+qsizetype MarkupReader::readTag(qsizetype at) {
+  static const QRegularExpression tag(
+      QStringLiteral(R"(<(/?)(br|b|i|u|p|li|a|font)((?:\s(?:[^<>"']|"[^"]*"|'[^']*')*)?)/?>)"),
+      QRegularExpression::CaseInsensitiveOption);
+  const auto match =
+      tag.match(markup_, at, QRegularExpression::NormalMatch, QRegularExpression::AnchorAtOffsetMatchOption);
+  if (!match.hasMatch()) return 0;
+  const QString name = match.captured(2).toLower();
+  match.capturedLength(1) ? end(name) : begin(name, match.capturedView(3));
+  return match.capturedLength();
+}
+
+qsizetype MarkupReader::readReference(qsizetype at) {
+  static const QRegularExpression reference(
+      QStringLiteral("&(?:#(\\d{1,7})|#[xX]([0-9a-fA-F]{1,6})|(\\w+));"));
+  static const QHash<QString, char16_t> names{{"lt", u'<'},   {"gt", u'>'},    {"amp", u'&'},
+                                              {"quot", u'"'}, {"apos", u'\''}, {"nbsp", u'\u00A0'}};
+  const auto match = reference.match(markup_, at, QRegularExpression::NormalMatch,
+                                     QRegularExpression::AnchorAtOffsetMatchOption);
+  if (!match.hasMatch()) return 0;
+  const char32_t code = match.capturedLength(1)   ? match.captured(1).toUInt()
+                        : match.capturedLength(2) ? match.captured(2).toUInt(nullptr, 16)
+                                                  : names.value(match.captured(3));
+  if (code == 0 || code > QChar::LastValidCodePoint || QChar::isSurrogate(code)) return 0;
+  append(QString::fromUcs4(&code, 1));
+  return match.capturedLength();
+}
+
+void MarkupReader::begin(const QString& name, QStringView attributes) {
+  if (name == QLatin1String("br")) return append(QStringLiteral("\n"));
+  if (name == QLatin1String("p") || name == QLatin1String("li")) startsLine_ = true;
+
+  static const QRegularExpression attribute(
+      QStringLiteral(R"re((\w+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"']+)))re"));
+  QHash<QString, QString> values;
+  for (auto matches = attribute.globalMatch(attributes.toString()); matches.hasNext();) {
+    const auto match = matches.next();
+    values.insert(match.captured(1).toLower(), match.captured(match.lastCapturedIndex()));
+  }
+  Element element = open_.back();
+  element.name = name;
+  TextFormat& format = element.format;
+  if (name == QLatin1String("b")) format.bold = true;
+  if (name == QLatin1String("i")) format.italic = true;
+  if (name == QLatin1String("u") || name == QLatin1String("a")) format.underline = true;
+  if (name == QLatin1String("a")) element.link = values.value(QStringLiteral("href"));
+  if (name == QLatin1String("font")) {
+    format.color = toColorNumber(values.value(QStringLiteral("color")), format.color);
+    format.face = values.value(QStringLiteral("face"), format.face);
+    const double size = parseFloat(values.value(QStringLiteral("size")));
+    if (size > 0) format.size = size;
+  }
+  open_.push_back(element);
+  if (name == QLatin1String("li")) append(QStringLiteral("\u2022 "));
+}
+
+// Ends what was opened since, too; an end without beginning does nothing.
+void MarkupReader::end(const QString& name) {
+  for (size_t i = open_.size() - 1; i > 0; --i)
+    if (open_[i].name == name) {
+      open_.resize(i);
+      if (name == QLatin1String("p") || name == QLatin1String("li")) startsLine_ = true;
+      return;
+    }
+}
+
+void MarkupReader::append(const QString& text) {
+  if (std::exchange(startsLine_, false) && !result_.text.isEmpty() &&
+      !result_.text.endsWith(QLatin1Char('\n')))
+    append(QStringLiteral("\n"));
+  const Element& element = open_.back();
+  const int start = int(result_.text.size()), length = int(text.size());
+  result_.text += text;
+  if (open_.size() == 1) return;
+  if (!result_.runs.empty()) {
+    TextRun& last = result_.runs.back();
+    if (last.start + last.length == start && last.format == element.format && last.link == element.link) {
+      last.length += length;
+      return;
+    }
+  }
+  result_.runs.push_back({start, length, element.format, element.link});
+}
+
+}  // namespace
+
+MarkedText readMarkup(const QString& markup, const TextFormat& format) {
+  return MarkupReader(markup, format).read();
+}
+
+}  // namespace sarvik

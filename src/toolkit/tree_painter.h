@@ -1,0 +1,44 @@
+#pragma once
+
+#include <QPainter>
+
+#include "toolkit/node.h"
+
+namespace sarvik {
+
+class DamagedArea;
+
+// Paints nodes with everything below them onto an image.
+class TreePainter {
+ public:
+  // With an area only what lies in it is painted; the nodes' own areas must be up to date then.
+  explicit TreePainter(QImage& surface, const DamagedArea* area = nullptr);
+
+  struct Place {
+    QTransform transform;  // from the parent's coordinates, or the node's own, to the surface
+    QRect clip;
+    QPainterPath turnedClip;  // besides; of containers that do not stand upright
+    double opacity = 1;
+  };
+  void clear(const QColor& color);  // the area
+  void paint(const Node& node, const Place& parent);
+  void paintContent(const Node& node, const Place& own);  // whatever its look, visible or not
+
+ private:
+  void paintOwn(const Node& node, const Place& own);
+  void paintFlattened(const Node& node, const Place& own);
+  void limitTo(const QRect& rect, const Place& place);
+
+  QPainter painter_;
+  QRect surface_;
+  const DamagedArea* area_;
+  QRect limit_;
+  bool limitIsTurned_ = false;
+};
+
+// What the content of a container is cut to on the surface, added to the clips above it.
+void addClip(TreePainter::Place& place, const QRectF& clip);
+// Whole pixels around a rectangle; a hair beyond one does not count.
+QRect pixelsAround(const QRectF& rect);
+
+}  // namespace sarvik

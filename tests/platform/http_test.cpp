@@ -1,0 +1,200 @@
+#include "platform/http.h"
+
+#include <gtest/gtest.h>
+
+#include "core/clock.h"
+#include "platform/test_host.h"
+
+namespace sarvik {
+namespace {
+
+HttpResponse fetch(const HttpRequest& request) {
+  std::optional<HttpResponse> result;
+  HttpClient::instance().send(request, nullptr, [&](const HttpResponse& response) {
+    EXPECT_FALSE(result) << "told twice";
+    result = response;
+  });
+  EXPECT_FALSE(result) << "told before send() returned";
+  EXPECT_TRUE(waitUntil([&] { return result.has_value(); }));
+  return result.value_or(HttpResponse());
+}
+
+TEST(Http, SendsWhatItIsGiven) {
+  TestHost host(
+      [](const auto& request, QTcpSocket& socket) { socket.write(TestHost::answer(request.body)); });
+
+  fetch({.address = host.address("/a%2Fb//ord?station:|slot:/x y#1%&p=1&p=2&n=%u20AC%E9")});
+  EXPECT_EQ(host.requests().back().line,
+            "GET /a%2Fb//ord?station:%7Cslot:/x%20y%231%25&p=1&p=2&n=%E2%82%AC%E9 HTTP/1.1");
+
+  const auto echo = fetch({.address = host.address(),
+                           .method = HttpRequest::Method::Post,
+                           .form = {{"name", "a b&c"}, {"name", "é+"}},
+                           .headers = {{"pragma", "no-cache"}, {"X-Empty", ""}}});
+  EXPECT_EQ(echo.text(), "name=a%20b%26c&name=%C3%A9%2B");
+  const QByteArray head = host.requests().back().head;
+  for (const char* line :
+       {"Content-Type: application/x-www-form-urlencoded\r\n", "pragma: no-cache\r\n", "X-Empty: \r\n"})
+    EXPECT_TRUE(head.contains(line)) << line << "in\n" << head.constData();
+
+  fetch({.address = host.address(),
+         .method = HttpRequest::Method::Post,
+         .body = "<r/>",
+         .contentType = "text/xml"});
+  EXPECT_EQ(host.requests().back().body, "<r/>");
+  EXPECT_TRUE(host.requests().back().head.contains("Content-Type: text/xml\r\n"));
+}
+
+TEST(Http, AnErrorStatusIsAWholeAnswerWithItsBody) {
+  TestHost host([](const auto&, QTcpSocket& socket) {
+    socket.write(TestHost::answer(
+        "caf\xE9", "Content-Type: text/plain; charset=iso-8859-1\r\nSet-Cookie: a=1\r\nSet-Cookie: b=2\r\n",
+        "500 Broken"));
+  });
+  const auto response = fetch({.address = host.address("/login?password=secret")});
+  EXPECT_EQ(response.end, HttpResponse::End::Complete);
+  EXPECT_FALSE(response.isSuccess());
+  EXPECT_EQ(response.status, 500);
+  EXPECT_EQ(response.errorNumber, HttpResponse::ioError);
+  EXPECT_EQ(response.errorText, "500 Broken");
+  EXPECT_EQ(response.text(), "café");
+  EXPECT_EQ(std::ranges::count(response.headers, "Set-Cookie", &HttpHeader::name), 2);
+}
+
+TEST(Http, ABrokenConnectionEndsTheRequestAndSendsNothingTwice) {
+  int answered = 0;
+  TestHost host([&](const auto& request, QTcpSocket& socket) {
+    if (request.line.contains("warm")) return void(socket.write(TestHost::answer("ok")));
+    if (request.line.contains("half")) socket.write(TestHost::answer("whole").chopped(2));
+    ++answered;
+    socket.disconnectFromHost();
+  });
+  for (const auto method : {HttpRequest::Method::Get, HttpRequest::Method::Post}) {
+    for (const char* path : {"/none", "/half"}) {
+      fetch({.address = host.address("/warm")});  // the connection is kept and used again
+      answered = 0;
+      const auto response = fetch({.address = host.address(path), .method = method, .body = "x"});
+      EXPECT_EQ(response.end, HttpResponse::End::Failed) << path;
+      EXPECT_EQ(response.errorNumber, HttpResponse::ioError);
+      EXPECT_EQ(response.body, QByteArray(path) == "/half" ? "who" : "");
+      EXPECT_EQ(answered, 1) << path;
+    }
+  }
+}
+
+TEST(Http, WhatCannotStartIsToldOnALaterTurn) {
+  for (const char* address :
+       {"", "/relative", "file:///etc/hostname", "http://", "http://127.0.0.1:1/closed"}) {
+    const auto response = fetch({.address = address});
+    EXPECT_EQ(response.end, HttpResponse::End::Failed) << address;
+    EXPECT_FALSE(response.errorText.isEmpty());
+  }
+  EXPECT_EQ(fetch({.address = "http://127.0.0.1:1/", .headers = {{"X", "1\r\nY: 2"}}}).end,
+            HttpResponse::End::Failed);
+}
+
+TEST(Http, RedirectsKeepCookiesAndAreCounted) {
+  TestHost other([](const auto&, QTcpSocket& socket) { socket.write(TestHost::answer("other")); });
+  TestHost host([&](const auto& request, QTcpSocket& socket) {
+    const QByteArray path = request.line.split(' ')[1];
+    const auto to = [&](const QByteArray& target) {
+      socket.write(TestHost::answer("moved", "Location: " + target + "\r\nSet-Cookie: session=7; Path=/\r\n",
+                                    "302 Found"));
+    };
+    if (path == "/login")
+      to("home?a b");
+    else if (path == "/loop")
+      to("/loop");
+    else if (path == "/file")
+      to("file:///etc/hostname");
+    else if (path == "/other")
+      to(other.address().toLatin1());
+    else
+      socket.write(TestHost::answer("home"));
+  });
+
+  const auto response =
+      fetch({.address = host.address("/login"), .method = HttpRequest::Method::Post, .body = "x"});
+  EXPECT_EQ(response.text(), "home");
+  EXPECT_EQ(response.address, host.address("/home?a%20b"));
+  EXPECT_TRUE(host.requests().back().line.startsWith("GET"));
+  EXPECT_TRUE(host.requests().back().head.contains("Cookie: session=7\r\n"));
+
+  const size_t before = host.requests().size();
+  EXPECT_EQ(fetch({.address = host.address("/loop")}).end, HttpResponse::End::Failed);
+  EXPECT_EQ(host.requests().size() - before, 6u);
+  EXPECT_EQ(fetch({.address = host.address("/file")}).end, HttpResponse::End::Refused);
+  EXPECT_EQ(fetch({.address = host.address("/other"), .redirects = HttpRequest::Redirects::SameOrigin}).end,
+            HttpResponse::End::Refused);
+  EXPECT_EQ(fetch({.address = host.address("/other"), .redirects = HttpRequest::Redirects::None}).text(),
+            "moved");
+
+  EXPECT_EQ(fetch({.address = host.address("/other")}).text(), "other");
+  EXPECT_FALSE(other.requests().back().head.contains("session")) << "cookies are kept by port too";
+
+  fetch({.address = host.address("/home"), .sendCookies = false});
+  EXPECT_FALSE(host.requests().back().head.contains("session"));
+  HttpClient::instance().clearCookies(host.address("/any"));
+  EXPECT_TRUE(HttpClient::instance().cookies(host.address()).empty());
+}
+
+TEST(Http, SilenceEndsARequestAndCancellingTellsNobody) {
+  TestHost host([](const auto&, QTcpSocket& socket) {
+    socket.write("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\npart");
+  });
+  ManualClock clock;
+  auto receiver = make<Object>();
+  HttpResponse timedOut;
+  int told = 0;
+  qint64 received = 0;
+  const auto count = [&](const HttpResponse&) { ++told; };
+  const auto silent = HttpClient::instance().send(
+      {.address = host.address()}, nullptr, [&](const HttpResponse& response) { timedOut = response; },
+      {.progress = [&](qint64 bytes, qint64) { received = bytes; }});
+  const auto cancelled = HttpClient::instance().send({.address = host.address()}, nullptr, count);
+  HttpClient::instance().send({.address = host.address()}, receiver, count);
+  ASSERT_TRUE(waitUntil([&] { return received == 4 && host.requests().size() == 3; }));
+  cancelled->cancel();
+  receiver = nullptr;
+  clock.advance(59'999);
+  EXPECT_TRUE(silent->isRunning());
+  clock.advance(1);
+  EXPECT_EQ(timedOut.end, HttpResponse::End::TimedOut);
+  EXPECT_EQ(timedOut.body, "part");
+  EXPECT_EQ(told, 0);
+}
+
+TEST(Http, AStreamRunsBesideTheSixRequestsOfItsHost) {
+  std::vector<QTcpSocket*> held;
+  QTcpSocket* stream = nullptr;
+  TestHost host([&](const auto& request, QTcpSocket& socket) {
+    if (request.line.contains("stream"))
+      (stream = &socket)->write("HTTP/1.1 200 OK\r\n\r\none");
+    else
+      held.push_back(&socket);
+  });
+  int done = 0;
+  for (int i = 0; i < 8; ++i)
+    HttpClient::instance().send({.address = host.address()}, nullptr, [&](const HttpResponse& response) {
+      if (response.isSuccess()) ++done;
+    });
+  QByteArray data;
+  int status = 0;
+  const auto call =
+      HttpClient::instance().send({.address = host.address("/stream"), .stream = true}, nullptr, nullptr,
+                                  {.headers = [&](const HttpResponse& head) { status = head.status; },
+                                   .data = [&](const QByteArray& piece) { data += piece; }});
+  ASSERT_TRUE(waitUntil([&] { return data == "one" && held.size() == 6; }));
+  EXPECT_EQ(status, 200);
+  stream->write("two");
+  ASSERT_TRUE(waitUntil([&] { return data == "onetwo"; }));
+  call->cancel();
+  for (size_t answered = 0; answered < 8; ++answered) {
+    ASSERT_TRUE(waitUntil([&] { return held.size() > answered; }));
+    held[answered]->write(TestHost::answer("late"));
+  }
+  EXPECT_TRUE(waitUntil([&] { return done == 8; }));
+}
+
+}  // namespace
+}  // namespace sarvik

@@ -1,0 +1,136 @@
+#include <gtest/gtest.h>
+
+#include "core/clock.h"
+#include "toolkit/application.h"
+#include "toolkit/input/keyboard.h"
+#include "toolkit/input/pointer.h"
+#include "toolkit/pop_ups.h"
+#include "toolkit/stage.h"
+
+namespace sarvik {
+namespace {
+
+using Action = PointerInput::Action;
+
+class InputTest : public testing::Test {
+ protected:
+  InputTest() {
+    Stage::instance().setWidth(400);
+    Stage::instance().setHeight(300);
+  }
+  ~InputTest() override { Application::close(); }
+
+  // A filled square that notes what it hears.
+  Container* square(const QString& name, double x, Container& parent = Application::instance()) {
+    auto* box = parent.add(make<Container>());
+    box->setName(name);
+    box->setX(x);
+    box->setWidth(50);
+    box->setHeight(50);
+    box->drawing().fillRect({0, 0, 50, 50}, 0x808080);
+    for (const char* type : {"mouseDown", "mouseUp", "click", "doubleClick", "rollOver", "rollOut"})
+      box->addEventListener(type, Listener(box, [this](Event& event) {
+                              notes += static_cast<Node*>(event.currentTarget())->name() + " " +
+                                       event.type().text();
+                            }));
+    Frames::instance().run();
+    return box;
+  }
+  void tap(double x, double y) {
+    pointer.handle(TouchInput{{{1, TouchPoint::State::Pressed, {x, y}}}});
+    pointer.handle(TouchInput{{{1, TouchPoint::State::Released, {x, y}}}});
+  }
+
+  ManualClock clock;
+  Pointer pointer{Stage::instance()};
+  Keyboard keyboard{Stage::instance()};
+  QStringList notes;
+};
+
+TEST_F(InputTest, ATapIsOverPressedReleasedClickedAndOut) {
+  Container* outer = square("outer", 0);
+  square("inner", 0, *outer);
+  tap(10, 10);
+  EXPECT_EQ(notes, QStringList({"outer rollOver", "inner rollOver", "inner mouseDown", "outer mouseDown",
+                                "inner mouseUp", "outer mouseUp", "inner click", "outer click",
+                                "inner rollOut", "outer rollOut"}));
+}
+
+TEST_F(InputTest, AClickNeedsPressAndReleaseOnTheSameNode) {
+  square("a", 0)->setDoubleClickEnabled(true);
+  square("b", 100);
+  pointer.handle({Action::Press, {10, 10}, true});
+  pointer.handle({Action::Move, {110, 10}, true});
+  pointer.handle({Action::Release, {110, 10}});
+  EXPECT_FALSE(notes.contains("b click"));
+  notes.clear();
+  for (int i = 0; i < 3; ++i) tap(10, 10);
+  EXPECT_EQ(notes.filter("lick"), QStringList({"a click", "a doubleClick", "a click"}));
+}
+
+TEST_F(InputTest, PointerFindsWhatIsDrawnThroughScaleAndDeafness) {
+  Container* outer = square("outer", 0);
+  Container* inner = square("inner", 60, *outer);
+  outer->setClipContent(false);
+  outer->setScaleX(2);
+  Frames::instance().run();
+  EXPECT_EQ(hitTest(Stage::instance(), {130, 10}), inner);
+  outer->setMouseChildren(false);
+  EXPECT_EQ(hitTest(Stage::instance(), {130, 10}), outer);
+  EXPECT_EQ(hitTest(Stage::instance(), {110, 10}), nullptr) << "nothing is drawn there";
+  outer->setEnabled(false);
+  tap(130, 10);
+  EXPECT_EQ(notes, QStringList({"outer rollOver", "outer rollOut"}));
+}
+
+TEST_F(InputTest, AModalPopUpTakesAllInputAndAPressOutsideCloses) {
+  Container* below = square("below", 0);
+  auto popUp = make<Container>();
+  popUp->setWidth(50);
+  popUp->setHeight(50);
+  popUp->drawing().fillRect({0, 0, 50, 50}, 0xFFFFFF);
+  PopUps::add(popUp, nullptr, true);
+  PopUps::center(popUp);
+  Frames::instance().run();
+  EXPECT_EQ(QPointF(popUp->x(), popUp->y()), QPointF(175, 125));
+  bool closed = false;
+  PopUps::closeOnPressOutside(popUp, [&] {
+    closed = true;
+    PopUps::remove(popUp);
+  });
+  Frames::instance().run();
+  tap(180, 130);
+  EXPECT_FALSE(closed);
+  tap(10, 10);
+  EXPECT_TRUE(closed);
+  EXPECT_FALSE(notes.contains("below mouseDown") || notes.contains("below click")) << "the blanket took the press";
+  tap(10, 10);
+  EXPECT_TRUE(notes.contains("below click"));
+  EXPECT_EQ(PopUps::topmostModal(), nullptr);
+  below->setVisible(false);
+}
+
+TEST_F(InputTest, KeysGoToTheFocusAndTabMovesIt) {
+  Container* a = square("a", 0);
+  Container* b = square("b", 100);
+  Container* c = square("c", 200);
+  for (Container* box : {a, b, c}) box->setTabEnabled(true);
+  c->setTabIndex(0);
+  const KeyInput tab{.code = KeyCode::Tab};
+  QStringList order;
+  for (int i = 0; i < 4; ++i) {
+    keyboard.handle(tab);
+    order += Stage::instance().focus()->name();
+  }
+  EXPECT_EQ(order, QStringList({"c", "a", "b", "c"}));
+  c->addEventListener("keyDown"_n, Listener(c, [](Event& event) { event.preventDefault(); }));
+  EXPECT_TRUE(keyboard.handle(tab));
+  EXPECT_EQ(Stage::instance().focus(), c) << "it kept the key";
+  keyboard.setDefaultButton(b);
+  b->setFocus();
+  keyboard.handle({.code = KeyCode::Enter});
+  EXPECT_EQ(notes, QStringList({"b click"}));
+}
+
+}  // namespace
+}  // namespace sarvik
