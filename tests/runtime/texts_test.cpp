@@ -21,7 +21,7 @@ TEST(StringUtil, AnswersAsItsCallersExpect) {
   EXPECT_EQ(replace("aaa", "aa", "b"), "ba");
   EXPECT_EQ(replace("abc", "", "x"), "abc");
   EXPECT_EQ(substitute("{0} - {1}", {"a"}), "a - {1}");
-  EXPECT_EQ(substitute("{0}{1}", {make<List>(List{"x", nullptr}.items())}), "xnull");
+  EXPECT_EQ(substitute("{0}{1}", {make<List>(std::vector<Value>{"x", nullptr})}), "xnull");
   EXPECT_EQ(substitute("{0}", {"{1}", "z"}), "z");
   EXPECT_EQ(trimArrayElements(" a , b,c ", ","), "a,b,c");
   EXPECT_EQ(convertCrazyString("a%41b", '%'), "aAb");
@@ -66,8 +66,9 @@ TEST(NatCompare, IsAnOrder) {
     const QString a = text(), b = text(), c = text();
     const int ab = natCompare(a, b), bc = natCompare(b, c), ac = natCompare(a, c);
     ASSERT_EQ(ab, -natCompare(b, a)) << '[' << a.toStdString() << "][" << b.toStdString() << ']';
-    if (ab <= 0 && bc <= 0)
+    if (ab <= 0 && bc <= 0) {
       ASSERT_LE(ac, 0) << '[' << a.toStdString() << "][" << b.toStdString() << "][" << c.toStdString() << ']';
+    }
   }
 }
 
