@@ -193,7 +193,7 @@ class PlatformWindow : public QWindow, public Window {
   }
 
   bool closing(QEvent& event) {
-    if (content_.close()) return false;
+    if (content_.mayClose()) return false;
     event.ignore();
     return true;
   }

@@ -25,7 +25,7 @@ class WindowContent {
   virtual void inputMethod(const QInputMethodEvent& event) = 0;
   virtual QVariant inputMethodQuery(Qt::InputMethodQuery query) const = 0;
   virtual void activate(bool active) = 0;  // the window came to the front, or lost the keys
-  virtual bool close() = 0;                // whether it may close
+  virtual bool mayClose() = 0;
 };
 
 // The one window of the program.

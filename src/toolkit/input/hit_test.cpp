@@ -36,29 +36,10 @@ Node* hit(const Node& node, QPointF point) {
   return found || node.containsPoint(point) ? const_cast<Node*>(&node) : nullptr;
 }
 
-void gather(const Node& node, const QTransform& toStage, QPointF point, std::vector<Node*>& found) {
-  bool invertible = false;
-  const QTransform inverse = toStage.inverted(&invertible);
-  if (invertible && node.containsPoint(inverse.map(point))) found.push_back(const_cast<Node*>(&node));
-  const Node::Children& children = node.children();
-  for (const NodeList* list : {&children.behind, &children.content, &children.above})
-    for (const Ref<Node>& child : *list)
-      if (child->visible())
-        gather(*child,
-               child->matrix() * (list == &children.content ? node.childrenToOwn() : QTransform()) * toStage,
-               point, found);
-}
-
 }  // namespace
 
 Node* hitTest(const Node& root, QPointF stagePoint) {
   return hit(root, root.globalToLocal(stagePoint));
-}
-
-std::vector<Node*> Node::objectsUnder(QPointF stagePoint) const {
-  std::vector<Node*> found;
-  gather(*this, toStage(), stagePoint, found);
-  return found;
 }
 
 }  // namespace sarvik
