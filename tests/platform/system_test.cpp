@@ -7,8 +7,8 @@
 #include "core/event.h"
 #include "platform/fake_http.h"
 #include "platform/launcher.h"
+#include "platform/loopback_host.h"
 #include "platform/page_bridge.h"
-#include "platform/test_host.h"
 
 namespace sarvik {
 namespace {
