@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/clock.h"
+#include "platform/compression.h"
 #include "platform/loopback_host.h"
 
 namespace sarvik {
@@ -59,6 +60,17 @@ TEST(Http, AnErrorStatusIsAWholeAnswerWithItsBody) {
   EXPECT_EQ(response.errorText, "500 Broken");
   EXPECT_EQ(response.text(), "café");
   EXPECT_EQ(std::ranges::count(response.headers, "Set-Cookie", &HttpHeader::name), 2);
+}
+
+TEST(Http, PackedAnswersComeUnpacked) {
+  const QByteArray text = QByteArray("<value/>").repeated(1'500'000);
+  LoopbackHost host([&](const auto& request, QTcpSocket& socket) {
+    const QByteArray packed = compress(text);
+    socket.write(LoopbackHost::answer(request.line.contains("damaged") ? packed.mid(9) : packed,
+                                      "Content-Encoding: deflate\r\n"));
+  });
+  EXPECT_EQ(fetch({.address = host.address()}).body, text);
+  EXPECT_EQ(fetch({.address = host.address("/damaged")}).end, HttpResponse::End::Failed);
 }
 
 TEST(Http, ABrokenConnectionEndsTheRequestAndSendsNothingTwice) {
