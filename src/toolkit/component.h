@@ -116,7 +116,7 @@ class Component : public Node, public IStyleClient {
   virtual void setFocus();
   virtual void drawFocus(bool shown);
   virtual QRectF focusRect() const;
-  virtual TextField* editedField() const { return nullptr; }  // what an input method writes into
+  virtual TextField* editedField() const { return nullptr; }  // what keys and input method write into
   KV_MEMBER(int, tabIndex, setTabIndex, -1)
   KV_MEMBER(bool, focusEnabled, setFocusEnabled, true)
 

@@ -146,7 +146,7 @@ StyleSheet::StyleSheet() {
       {"textDecoration", "none"},
       {"textIndent", 0},
       {"letterSpacing", 0},
-      {"kerning", true},
+      {"kerning", false},
       {"leading", 2},
       {"textSelectedColor", 0x222222},
       {"textRollOverColor", 0x222222},
