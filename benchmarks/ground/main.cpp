@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "core/event.h"
 #include "measure.h"
+#include "page.h"
 
 namespace sarvik {
 
@@ -49,6 +50,7 @@ static void measureCore() {
 
 int main(int argc, char** argv) {
   QGuiApplication application(argc, argv);
+  sarvik::measurePage();
   sarvik::measureCore();
   sarvik::measureText();
   return 0;

@@ -25,7 +25,7 @@ class Schedule {
     return duration<double, std::milli>(steady_clock::now().time_since_epoch()).count();
   }
   double wallTime() const {
-    if (manual_) return manualWall_;
+    if (manual_) return manualNow_ + wallOffset_;
     using namespace std::chrono;
     return double(duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count());
   }
@@ -64,17 +64,16 @@ class Schedule {
     due_.clear();
     manual_ = manual;
     manualNow_ = 1000;
-    manualWall_ = wall;
+    setWall(wall);
     arm();
   }
   void advance(double milliseconds) {
     const double end = manualNow_ + milliseconds;
-    const double wallEnd = manualWall_ + milliseconds;
     runDue(end);
-    manualNow_ = end;
-    manualWall_ = wallEnd;
+    manualNow_ = std::max(manualNow_, end);
   }
-  void setWall(double time) { manualWall_ = time; }
+  void spend(double milliseconds) { manualNow_ += milliseconds; }
+  void setWall(double time) { wallOffset_ = time - manualNow_; }
 
  private:
   using Key = std::pair<double, uint64_t>;
@@ -113,7 +112,7 @@ class Schedule {
   double armedFor_ = -1;
   bool manual_ = false;
   double manualNow_ = 0;
-  double manualWall_ = 0;
+  double wallOffset_ = 0;
 };
 
 }  // namespace
@@ -144,6 +143,9 @@ ManualClock::~ManualClock() {
 }
 void ManualClock::advance(double milliseconds) {
   Schedule::instance().advance(milliseconds);
+}
+void ManualClock::spend(double milliseconds) {
+  Schedule::instance().spend(milliseconds);
 }
 void ManualClock::setWallTime(double time) {
   Schedule::instance().setWall(time);

@@ -34,6 +34,7 @@ class ManualClock {
   ManualClock(const ManualClock&) = delete;
 
   void advance(double milliseconds);  // runs the calls and frames that fall due, each at its own moment
+  void spend(double milliseconds);    // time that a piece of work takes: nothing else runs meanwhile
   void setWallTime(double time);
 };
 

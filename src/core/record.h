@@ -36,6 +36,7 @@ class Record : public Object {
  public:
   Record() = default;
   Record(std::initializer_list<MemberMap::Entry> entries);
+  static Ref<Record> of(std::initializer_list<MemberMap::Entry> entries) { return make<Record>(entries); }
 
   MemberMap& members() { return members_; }
   const MemberMap& members() const { return members_; }

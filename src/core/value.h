@@ -128,3 +128,5 @@ requires(!std::same_as<T, Value> && !std::same_as<T, QString> &&
 }
 
 }  // namespace sarvik
+
+#include "core/object.h"  // a value counts the object that it holds

@@ -5,6 +5,7 @@
 #include "core/observable_list.h"
 #include "core/record.h"
 #include "core/xml.h"
+#include "live/while_alive.h"
 
 namespace sarvik {
 

@@ -2,12 +2,20 @@
 
 namespace sarvik {
 
-// Something that asks its server for news on every tick.
+// Something that asks its server for news on every tick, once it has joined SarvikPollScheduler. It leaves by
+// itself when it goes.
 class ISarvikPollable {
  public:
-  virtual ~ISarvikPollable() = default;
+  ISarvikPollable() = default;
+  ISarvikPollable(const ISarvikPollable&) = delete;
+  virtual ~ISarvikPollable();
+
   virtual bool pollInProgress() const = 0;  // a request of this object is under way
   virtual void poll() = 0;                  // ask now
+
+ private:
+  friend class SarvikPollScheduler;
+  int placeOnTick_ = -1;
 };
 
 }  // namespace sarvik

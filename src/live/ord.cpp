@@ -7,7 +7,7 @@ namespace sarvik {
 
 namespace {
 
-constexpr QLatin1String station("station:|");
+constexpr QLatin1String stationPrefix("station:|");
 
 // Their bodies hold "|" of their own.
 bool isSingleQuery(QStringView text) {
@@ -60,7 +60,7 @@ bool OrdSpace::isSameKind(const OrdSpace& other) const {
 
 void Ord::parse(const QString& text) {
   if (text.isNull()) throw Error(QStringLiteral("Cannot parse NULL value"));
-  const QString rest = text.startsWith(station) ? text.mid(station.size()) : text;
+  const QString rest = text.startsWith(stationPrefix) ? text.mid(stationPrefix.size()) : text;
   if (isSingleQuery(rest)) return apply(rest);
   for (const QString& query : text.split(u'|')) apply(query);
 }

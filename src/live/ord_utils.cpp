@@ -2,7 +2,7 @@
 
 #include "core/error.h"
 
-namespace sarvik {
+namespace sarvik::OrdUtils {
 
 namespace {
 
@@ -27,14 +27,14 @@ bool isUnder(const Ord& ord, const Ord& base) {
 
 }  // namespace
 
-bool OrdUtils::isOrdRelative(const Ord& ord) {
+bool isOrdRelative(const Ord& ord) {
   if (!ord.space) return false;
   const OrdSpace& space = *ord.space;
   if (!space.prefix.isEmpty()) return space.isSlot() && !ord.station && space.prefix != u'/';
   return space.isSlot() || !space.path.isEmpty();
 }
 
-QString OrdUtils::getAbsoluteOrdFor(const QString& text, const QString& baseText, bool addStation) {
+QString getAbsoluteOrdFor(const QString& text, const QString& baseText, bool addStation) {
   if (baseText.isNull()) return text;
   const Ord ord(text);
   if (!isOrdRelative(ord)) return text;
@@ -45,7 +45,7 @@ QString OrdUtils::getAbsoluteOrdFor(const QString& text, const QString& baseText
   return withView(base.toText(), ord);
 }
 
-QString OrdUtils::getRelativeOrdFor(const QString& text, const QString& baseText) {
+QString getRelativeOrdFor(const QString& text, const QString& baseText) {
   if (text.isEmpty() || baseText.isEmpty()) return text;
   const Ord ord(text);
   if (isOrdRelative(ord) || !isSlotOrd(ord)) return text;
@@ -54,7 +54,7 @@ QString OrdUtils::getRelativeOrdFor(const QString& text, const QString& baseText
   return withView(QStringLiteral("slot:") + ord.space->path.mid(base.space->path.size()).join(u'/'), ord);
 }
 
-bool OrdUtils::isRelativeTo(const QString& text, const QString& baseText) {
+bool isRelativeTo(const QString& text, const QString& baseText) {
   if (text.isEmpty() || baseText.isEmpty()) return false;
   try {
     const Ord ord(text), base(baseText);
@@ -65,11 +65,11 @@ bool OrdUtils::isRelativeTo(const QString& text, const QString& baseText) {
   }
 }
 
-QString OrdUtils::replaceStrict(const QString& ord, const QString& find, const QString& replacement) {
+QString replaceStrict(const QString& ord, const QString& find, const QString& replacement) {
   return isRelativeTo(ord, find) ? QString(ord).replace(find, replacement) : ord;
 }
 
-bool OrdUtils::isOrdRelativeTo(const QString& text, const QString& baseText) {
+bool isOrdRelativeTo(const QString& text, const QString& baseText) {
   if (text.isEmpty() || baseText.isEmpty()) return false;
   const Ord ord(text), base(baseText);
   if (isOrdRelative(ord) || !isSlotOrd(ord) || !isSlotOrd(base) || haveOtherHosts(ord, base)) return false;
@@ -78,7 +78,7 @@ bool OrdUtils::isOrdRelativeTo(const QString& text, const QString& baseText) {
   return end.size() <= path.size() && std::equal(end.rbegin(), end.rend(), path.rbegin());
 }
 
-QString OrdUtils::getStationAndSlotOrdOnly(const QString& text) {
+QString getStationAndSlotOrdOnly(const QString& text) {
   if (text.isEmpty()) return {};
   Ord ord(text);
   ord.host.reset();
@@ -86,4 +86,4 @@ QString OrdUtils::getStationAndSlotOrdOnly(const QString& text) {
   return ord.toText();
 }
 
-}  // namespace sarvik
+}  // namespace sarvik::OrdUtils

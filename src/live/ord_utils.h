@@ -2,24 +2,21 @@
 
 #include "live/ord.h"
 
-namespace sarvik {
+// Ords relative to a place and back. The place is, as a rule, the node that a dashboard was opened on. Texts
+// that are no ords are an Error, except where it says otherwise.
+namespace sarvik::OrdUtils {
 
-// Ords relative to a place and back. The place is, as a rule, the node that a dashboard was opened on. Texts that
-// are no ords are an Error, except where it says otherwise.
-class OrdUtils {
- public:
-  static bool isOrdRelative(const Ord& ord);
-  static QString getAbsoluteOrdFor(const QString& ord, const QString& base, bool addStation = false);
-  static QString getRelativeOrdFor(const QString& ord, const QString& base);
+bool isOrdRelative(const Ord& ord);
+QString getAbsoluteOrdFor(const QString& ord, const QString& base, bool addStation = false);
+QString getRelativeOrdFor(const QString& ord, const QString& base);
 
-  // Whether the ord lies at or under the base. False for texts that are no ords.
-  static bool isRelativeTo(const QString& ord, const QString& base);
-  // Replaces the text only in an ord that lies under it.
-  static QString replaceStrict(const QString& ord, const QString& find, const QString& replacement);
-  // Whether the base's path ends with the ord's.
-  static bool isOrdRelativeTo(const QString& ord, const QString& base);
+// Whether the ord lies at or under the base. False for texts that are no ords.
+bool isRelativeTo(const QString& ord, const QString& base);
+// Replaces the text only in an ord that lies under it.
+QString replaceStrict(const QString& ord, const QString& find, const QString& replacement);
+// Whether the base's path ends with the ord's.
+bool isOrdRelativeTo(const QString& ord, const QString& base);
 
-  static QString getStationAndSlotOrdOnly(const QString& ord);  // null for an empty one
-};
+QString getStationAndSlotOrdOnly(const QString& ord);  // null for an empty one
 
-}  // namespace sarvik
+}  // namespace sarvik::OrdUtils

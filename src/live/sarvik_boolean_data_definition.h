@@ -11,9 +11,8 @@ class SarvikBooleanDataDefinition : public SarvikEnumDataDefinition {
  public:
   SarvikBooleanDataDefinition();
 
-  void read(const Xml& element) override;
-
  protected:
+  void readFields(const Xml& element) override;
   QString stateName(const Value& value) const override;
 };
 

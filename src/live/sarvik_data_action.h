@@ -28,6 +28,8 @@ class SarvikDataAction : public Object {
   void invoke(ISarvikAPI::TextReply reply = {}, const Value& parameter = {}, const QString& duration = {});
 
  private:
+  void read(const Xml& element);
+
   WeakRef<SarvikDataDefinition> dataDefinition_;
 };
 

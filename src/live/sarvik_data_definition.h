@@ -2,10 +2,11 @@
 
 #include "core/observable_list.h"
 #include "core/xml.h"
+#include "live/irelativizable.h"
+#include "live/sarvik_runtime_context.h"
+#include "live/sparse_texts.h"
 
 namespace sarvik {
-
-class ISarvikRuntimeContext;
 
 // One point of a server: where it lives, what it is called, and how its values are shown. This class shows
 // them as they come; its subclasses know numbers, enumerations and booleans.
@@ -16,47 +17,44 @@ class ISarvikRuntimeContext;
 //
 // Sends "instancePropertiesSet" whenever something was assigned and a server can be asked, "hostChanged",
 // "navOrdChanged", and "dataDefinitionUpdated" after each update.
-class SarvikDataDefinition : public Object {
+class SarvikDataDefinition : public Object, public IRelativizable {
   KV_OBJECT(SarvikDataDefinition)
 
-  KV_MEMBER(QString, baseName, setBaseName)  // the name up to its first "/"
-  KV_MEMBER(QString, dataType, setDataType, "string")
-  KV_MEMBER(QString, icon, setIcon)
-  KV_MEMBER(QString, description, setDescription)
+  KV_MEMBER(WeakRef<Object>, parent, setParent)
+  LIVE_TEXT(baseName, setBaseName)  // the name up to its first "/"
+  KV_MEMBER(QString, dataType, setDataType, QStringLiteral("string"))
+  LIVE_TEXT(icon, setIcon)
+  LIVE_TEXT(description, setDescription)
   KV_MEMBER(QString, unit, setUnit)  // "$" is money
-  KV_MEMBER(QString, unitDescription, setUnitDescription)
-  KV_MEMBER(QString, fixedPrecision, setFixedPrecision)
-  KV_MEMBER(QString, min, setMin)
-  KV_MEMBER(QString, max, setMax)
-  KV_MEMBER(QString, preferredAggregation, setPreferredAggregation)
-  KV_MEMBER(QString, preferredRollup, setPreferredRollup)
-  KV_MEMBER(QString, preferredInterval, setPreferredInterval)
+  LIVE_TEXT(unitDescription, setUnitDescription)
+  LIVE_TEXT(fixedPrecision, setFixedPrecision)
+  LIVE_TEXT(min, setMin)
+  LIVE_TEXT(max, setMax)
+  LIVE_TEXT(preferredAggregation, setPreferredAggregation)
+  LIVE_TEXT(preferredRollup, setPreferredRollup)
+  LIVE_TEXT(preferredInterval, setPreferredInterval)
   KV_MEMBER(uint32_t, preferredColor, setPreferredColor, 0)
+  LIVE_TEXT(trueText, setTrueText)
+  LIVE_TEXT(falseText, setFalseText)
+  LIVE_TEXT(hisProxy, setHisProxy)             // a history query that stands in for the data ord
   KV_MEMBER(bool, trended, setTrended, false)  // keeps a history
-  KV_MEMBER(QString, trueText, setTrueText)
-  KV_MEMBER(QString, falseText, setFalseText)
   KV_MEMBER(bool, hasChildren, setHasChildren, false)
   KV_MEMBER(bool, isMetadata, setIsMetadata, false)  // sorts before the others
-  KV_MEMBER(Ref<ObservableList>, columnsOfQuery, setColumnsOfQuery)
   KV_MEMBER(bool, fFirstSarvikValue, setFFirstSarvikValue, false)
-  KV_MEMBER(QString, hisProxy, setHisProxy)      // a history query that stands in for the data ord
   KV_MEMBER(bool, noUpdate, setNoUpdate, false)  // what describes the point is current
-  KV_MEMBER(WeakRef<Object>, parent, setParent)
+  KV_MEMBER(Ref<ObservableList>, columnsOfQuery, setColumnsOfQuery)
 
  public:
-  SarvikDataDefinition();
-  ~SarvikDataDefinition() override;
-
-  // Takes what a server's definition element says.
-  virtual void read(const Xml& element);
+  // Takes what a server's definition element says. One that reports an error says nothing.
+  void read(const Xml& element);
 
   const QString& name() const { return name_; }
   void setName(const QString& name);
-  const QString& tags() const { return tags_; }
+  const QString& tags() const { return texts_.find("tags"_n); }
   void setTags(const QString& tags);
   const QString& precision() const;  // the assigned one, else the fixed one
   void setPrecision(const QString& precision);
-  const Ref<ObservableList>& actions() const;  // never none
+  const Ref<ObservableList>& actions() const;  // of SarvikDataAction; never none
   void setActions(const Ref<ObservableList>& actions);
 
   // As stored; the absolute ones are what servers are asked with.
@@ -72,14 +70,18 @@ class SarvikDataDefinition : public Object {
   bool instancePropertiesSet() const;  // host and both ords are known
 
   // Asks the server to describe the point, unless that is current.
-  void updateDataDefinition();
+  virtual void updateDataDefinition();
   bool updateInProgress() const { return updateInProgress_; }
   bool updateOnLoad() const { return updateOnLoad_; }
+  // For connectors whose request failed: the update ends, and is tried again when the point is next polled.
+  void updateFailed();
+  void retryUpdate();
   // After an update that found a point of another kind: a definition of that kind, once; else this one.
   Ref<SarvikDataDefinition> refreshDataDefintionType();
 
   Ref<SarvikDataDefinition> clone() const;
   virtual void copyTo(SarvikDataDefinition& target) const;
+  bool compare(const SarvikDataDefinition* other) const;  // the same named point of one node
 
   // --- values as people read them ---
   virtual Value getValue(const Value& value) const;          // in the point's own terms
@@ -87,27 +89,42 @@ class SarvikDataDefinition : public Object {
   virtual QString getFormatedName() const { return name_; }
   virtual QString getFormatedBaseName() const { return baseName(); }
   QString getFormatedUnit() const;
-  // Brings the samples of a history into the same terms, in place; answers the list to use.
-  virtual Ref<ObservableList> postProcessTrendData(const Ref<ObservableList>& samples) const;
+  // Samples of a history, or plain values, in the same terms. Samples are changed in place.
+  virtual std::vector<Value> postProcessTrendData(std::vector<Value> samples) const { return samples; }
 
-  // The context of the dashboard that holds the definition: looked up once, also when there is none.
-  ISarvikRuntimeContext* ctx() const;
-  void resetCtx();
+  // The context is looked up once, also when there is none, and again after resetCtx().
+  SarvikRuntimeContext* ctx() override;
+  void resetCtx() { lookForContext_ = true; }
+  void relativize(bool hostItemsOnly = false) override;
+  void unrelativize() override;
+  bool findAndReplace(const QString& find, const QString& replacement, int operations) override;
+  std::vector<Ref<RelativizableDataItem>> getRelativizableDataItems() override;
+
+ protected:
+  virtual void readFields(const Xml& element);
 
  private:
+  void readData(const QString& ord);
+  void tellWhenComplete();
+  void finishUpdate(const Xml* element);
+  QString makeAbsolute(const QString& ord);
+
   QString name_;
-  QString tags_;
   QString precision_;
   QString host_;
-  QString navOrd_;
-  QString data_;
   QString actualHost_;
+  QString navOrd_;
   QString absoluteNavOrd_;
+  QString data_;
   QString absoluteDataOrd_;
-  bool updateInProgress_ = false;
-  bool updateOnLoad_ = false;
-  mutable Ref<ObservableList> actions_;
+  SparseTexts texts_;
+  mutable Ref<ObservableList> actions_;  // made when somebody asks for it
   Ref<SarvikDataDefinition> replacement_;
+  WeakRef<SarvikRuntimeContext> context_;
+  bool lookForContext_ = true;
+  bool updateInProgress_ = false;
+  bool updateFailed_ = false;
+  bool updateOnLoad_ = false;
 };
 
 }  // namespace sarvik

@@ -1,10 +1,8 @@
 #pragma once
 
-#include "core/observable_list.h"
+#include "live/sarvik_data_definition.h"
 
 namespace sarvik {
-
-class SarvikDataDefinition;
 
 // What is carried when points are dragged from a tree: one definition, and the nodes that it is meant for.
 class SarvikDataDefinitionNodes : public Object {
@@ -15,7 +13,6 @@ class SarvikDataDefinitionNodes : public Object {
 
  public:
   explicit SarvikDataDefinitionNodes(Ref<SarvikDataDefinition> definition = {});
-  ~SarvikDataDefinitionNodes() override;
 };
 
 }  // namespace sarvik

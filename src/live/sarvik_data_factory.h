@@ -2,12 +2,12 @@
 
 #include "live/sarvik_data_definition.h"
 
-namespace sarvik {
+namespace sarvik::SarvikDataFactory {
 
-class SarvikDataFactory {
- public:
-  // A definition of the kind that the element's type names; a plain one for any other type.
-  static Ref<SarvikDataDefinition> fromXML(const Xml& element);
-};
+// A definition of the kind that the element's type names; a plain one for any other type.
+Ref<SarvikDataDefinition> fromXML(const Xml& element);
 
-}  // namespace sarvik
+// What connectors answer about a point: an element, or a definition that is ready. None for anything else.
+Ref<SarvikDataDefinition> fromAnswer(const Ref<Object>& answer);
+
+}  // namespace sarvik::SarvikDataFactory

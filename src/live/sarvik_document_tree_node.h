@@ -16,7 +16,7 @@ class SarvikDocumentTreeNode : public SarvikTreeNode {
   SarvikDocumentTreeNode() = default;
   explicit SarvikDocumentTreeNode(const Xml& element);
 
-  QString simpleOrd() override;
+  QString simpleOrd() const override;
   QString getResourceURI() const;  // the ord that opens the leaf
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "live/sarvik_data_definition.h"
+#include "live/sarvik_enum_value.h"
 
 namespace sarvik {
 
@@ -12,17 +13,21 @@ class SarvikEnumDataDefinition : public SarvikDataDefinition {
  public:
   SarvikEnumDataDefinition();
 
-  QString getValueName(const QString& value) const;  // "" for an unknown one
-  QString getValueFromName(const QString& name) const;
+  QString getValueName(const QString& value) const;     // "" for an unknown one
+  QString getValueFromName(const QString& name) const;  // a value is its own name; else the first state's
 
-  void read(const Xml& element) override;
   void copyTo(SarvikDataDefinition& target) const override;
   Value getValue(const Value& value) const override { return stateName(value); }
   Value getFormatedValue(const Value& value) const override { return stateName(value); }
-  Ref<ObservableList> postProcessTrendData(const Ref<ObservableList>& samples) const override;
+  std::vector<Value> postProcessTrendData(std::vector<Value> samples) const override;
 
  protected:
+  void readFields(const Xml& element) override;
   virtual QString stateName(const Value& value) const;
+
+ private:
+  template <class Test>
+  SarvikEnumValue* findState(const Test& test) const;
 };
 
 }  // namespace sarvik

@@ -11,12 +11,14 @@ class SarvikNumericDataDefinition : public SarvikDataDefinition {
  public:
   SarvikNumericDataDefinition();
 
-  void read(const Xml& element) override;
   Value getValue(const Value& value) const override;
   Value getFormatedValue(const Value& value) const override;
   QString getFormatedName() const override;
   QString getFormatedBaseName() const override;
-  Ref<ObservableList> postProcessTrendData(const Ref<ObservableList>& samples) const override;
+  std::vector<Value> postProcessTrendData(std::vector<Value> samples) const override;
+
+ protected:
+  void readFields(const Xml& element) override;
 };
 
 }  // namespace sarvik

@@ -1,13 +1,10 @@
 #pragma once
 
-#include "core/observable_list.h"
-#include "core/xml.h"
+#include "live/sarvik_data_definions.h"
+#include "live/sarvik_data_definition.h"
+#include "live/sarvik_documents.h"
 
 namespace sarvik {
-
-class SarvikDataDefinions;
-class SarvikDataDefinition;
-class SarvikDocuments;
 
 // An entry of a server's navigation tree. What hangs on it is asked for when it is first needed.
 class SarvikTreeNode : public Object {
@@ -30,11 +27,10 @@ class SarvikTreeNode : public Object {
   KV_MEMBER(Ref<ObservableList>, children, setChildren)
 
  public:
-  SarvikTreeNode();
+  SarvikTreeNode() = default;
   explicit SarvikTreeNode(const Xml& element);
-  ~SarvikTreeNode() override;
 
-  virtual QString simpleOrd();  // the ord without its leading "station:|"; null without one
+  virtual QString simpleOrd() const;  // the ord without its leading "station:|"; null without one
 
   // The points and dashboards under the node. The list comes at once and fills later; it is asked for once,
   // or anew when forced.

@@ -1,49 +1,13 @@
 #include "runtime/sarvik_globalization.h"
 
-#include <unicode/smpdtfmt.h>
-
-#include "core/calendar.h"
+#include "platform/locale.h"
 
 namespace sarvik::SarvikGlobalization {
 
 namespace {
 
-using Style = icu::DateFormat::EStyle;
-
-// Newer locale data writes narrow and fixed blanks, which neither fonts nor separators here know.
-QString plain(const icu::UnicodeString& text) {
-  QString plain(reinterpret_cast<const QChar*>(text.getBuffer()), text.length());
-  return plain.replace(QChar(0x202F), u' ').replace(QChar(0x00A0), u' ');
-}
-
-QString localePattern(Style dateStyle, Style timeStyle) {
-  const std::unique_ptr<icu::DateFormat> format(
-      icu::DateFormat::createDateTimeInstance(dateStyle, timeStyle));
-  icu::UnicodeString pattern;
-  if (auto* simple = dynamic_cast<icu::SimpleDateFormat*>(format.get())) simple->toPattern(pattern);
-  return plain(pattern);
-}
-
 QString format(Date date, bool utc, const QString& pattern) {
-  static auto& formatter = *[] {
-    UErrorCode status = U_ZERO_ERROR;
-    auto* formatter = new icu::SimpleDateFormat(status);
-    formatter->adoptTimeZone(icu::TimeZone::getGMT()->clone());
-    return formatter;
-  }();
-  formatter.applyPattern(icu::UnicodeString(pattern.utf16(), int(pattern.size())));
-  icu::UnicodeString text;
-  return plain(formatter.format(date.time + (utc ? 0 : zoneOffset(date)), text));
-}
-
-const QString& shortDate() {
-  static const QString pattern = localePattern(Style::kShort, Style::kNone);
-  return pattern;
-}
-
-const QString& mediumTime() {
-  static const QString pattern = localePattern(Style::kNone, Style::kMedium);
-  return pattern;
+  return formatDate(date, pattern, utc ? Zone::Utc : Zone::Local);
 }
 
 bool isFieldOrQuote(QChar c) {
@@ -53,36 +17,34 @@ bool isFieldOrQuote(QChar c) {
 }  // namespace
 
 QString formatShortDate(Date date, bool utc, const QString& pattern) {
-  return format(date, utc, pattern.isEmpty() ? shortDate() : pattern);
+  return format(date, utc, pattern.isEmpty() ? getOSShortDateFormat() : pattern);
 }
 
 QString formatMediumMonth(Date date, bool utc, const QString& pattern) {
-  static const QString month =
-      stripField(stripField(localePattern(Style::kMedium, Style::kNone), STRIP_DAY), STRIP_WEEKDAY);
-  return format(date, utc, pattern.isEmpty() ? month : pattern);
+  if (!pattern.isEmpty()) return format(date, utc, pattern);
+  const QString medium = localePattern(DateStyle::Medium, DateStyle::None);
+  return format(date, utc, stripField(stripField(medium, STRIP_DAY), STRIP_WEEKDAY));
 }
 
 QString formatMediumTime(Date date, bool utc, const QString& pattern) {
-  static const QString shortTime = localePattern(Style::kNone, Style::kShort);
-  return format(date, utc, pattern.isEmpty() ? mediumTime() : shortTime);
+  const DateStyle style = pattern.isEmpty() ? DateStyle::Medium : DateStyle::Short;
+  return format(date, utc, localePattern(DateStyle::None, style));
 }
 
 QString formatDateTime(Date date, bool utc) {
-  static const QString pattern = localePattern(Style::kMedium, Style::kMedium);
-  return format(date, utc, pattern);
+  return format(date, utc, localePattern(DateStyle::Medium, DateStyle::Medium));
 }
 
 QString formatDateTimeShort(Date date, bool utc) {
-  static const QString pattern = localePattern(Style::kShort, Style::kMedium);
-  return format(date, utc, pattern);
+  return format(date, utc, localePattern(DateStyle::Short, DateStyle::Medium));
 }
 
 QString getOSShortDateFormat() {
-  return shortDate();
+  return localePattern(DateStyle::Short, DateStyle::None);
 }
 
 QString getOSMediumTimeFormat() {
-  return mediumTime();
+  return localePattern(DateStyle::None, DateStyle::Medium);
 }
 
 QString stripField(const QString& pattern, const QString& field) {

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/observable_list.h"
+#include "core/timer.h"
+
+namespace sarvik {
+
+// Keeps the alarm classes of a server, with their numbers of unacknowledged alarms, current for the alarm
+// views.
+class SarvikAlarmManager : public Object {
+  KV_OBJECT(SarvikAlarmManager)
+  KV_MEMBER(QString, host, setHost)
+  KV_MEMBER(Ref<ObservableList>, alarmClassNames, setAlarmClassNames)  // records with `label` and `data`
+  KV_MEMBER(double, unackedAlarmCount, setUnackedAlarmCount, 0)        // of all classes
+
+ public:
+  static SarvikAlarmManager& instance();
+  SarvikAlarmManager();
+
+  void start();  // asks now and every ten seconds; does nothing without a host
+
+ private:
+  void poll();
+
+  Ref<Timer> timer_;
+};
+
+}  // namespace sarvik

@@ -1,0 +1,27 @@
+#include "live/sarvik_data_definions.h"
+
+#include "core/class_info.h"
+#include "live/sarvik_api.h"
+#include "live/sarvik_tree_node.h"
+
+namespace sarvik {
+
+KV_REGISTER(SarvikDataDefinions, LoadedList, "com.tolvane.sarvik.datatypes")
+    .element("datatypes", "SarvikDataDefinions")
+    .property("dataDefinitions", &SarvikDataDefinions::dataDefinitions,
+              &SarvikDataDefinions::setDataDefinitions)
+    .event("dataDefinitionsLoaded");
+
+void SarvikDataDefinions::loadDataDefinitions(SarvikTreeNode& node) {
+  begin(node);
+  SarvikAPI::getInstance(node.host(), true)
+      ->getData(whileAlive(this,
+                           [this](const Ref<ObservableList>& definitions) {
+                             if (definitions) setDataDefinitions(definitions);
+                             end();
+                             dispatch("dataDefinitionsLoaded"_n);
+                           }),
+                &node);
+}
+
+}  // namespace sarvik

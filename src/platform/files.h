@@ -1,0 +1,43 @@
+#pragma once
+
+#include <QByteArray>
+#include <QImage>
+#include <functional>
+#include <vector>
+
+#include "core/object.h"
+
+namespace sarvik {
+
+struct FileFilter {
+  QString name;
+  QString patterns;  // "*.png;*.jpg"
+};
+
+// Files that the user picks from the device and puts there, by dialogs that need a QApplication. They never
+// block. Cancelling tells nobody.
+class Files {
+ public:
+  struct Picked {
+    QString name;
+    QByteArray bytes;
+    QString error;  // why it cannot be read; null when it was
+  };
+  using OnPicked = std::function<void(const Picked&)>;
+  using OnSaved = std::function<void(const QString& error)>;  // null when all was well
+
+  static Files& instance();
+  static Files* replace(Files* files);  // for tests; answers the one before
+
+  virtual ~Files() = default;
+  virtual void open(const std::vector<FileFilter>& filters, Object* receiver, OnPicked done);
+  virtual void save(const QString& proposedName, const QByteArray& bytes, Object* receiver, OnSaved done);
+};
+
+// With "_" for what must not stand in the name of a file: separators and control characters.
+QString cleanFileName(const QString& name);
+
+QByteArray encodePng(const QImage& image);
+QByteArray encodeJpeg(const QImage& image, int quality = 85);  // what shows through becomes white
+
+}  // namespace sarvik
