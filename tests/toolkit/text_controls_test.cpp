@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <QUrl>
+
 #include "core/class_info.h"
+#include "platform/system.h"
 #include "toolkit/application.h"
 #include "toolkit/controls/label.h"
 #include "toolkit/controls/text.h"
@@ -111,6 +114,28 @@ TEST_F(TextControlsTest, AnAreaScrollsAndCountsItsLines) {
   area->setHtmlText("<b>one</b>");
   EXPECT_EQ(area->text(), "one");
   EXPECT_EQ(area->verticalScrollPosition(), 0);
+}
+
+TEST_F(TextControlsTest, OnlyLinksToPagesMailAndTelephonesOpen) {
+  class Browser : public System {
+   public:
+    QStringList opened;
+
+   protected:
+    bool open(const QUrl& address) override { return opened += address.toString(), true; }
+  } browser;
+  System* before = System::replace(&browser);
+  TextArea* area = add(make<TextArea>());
+  Pointer pointer(Stage::instance());
+  for (const char* address : {"http://host/a", "file:///etc/passwd", "mailto:a@b"}) {
+    area->setHtmlText(QStringLiteral("<a href='%1'>link</a> text").arg(address));
+    for (double x : {10.0, 35.0}) {
+      pointer.handle({PointerInput::Action::Press, {x, 10}, true});
+      pointer.handle({PointerInput::Action::Release, {x, 10}});
+    }
+  }
+  EXPECT_EQ(browser.opened, QStringList({"http://host/a", "mailto:a@b"}));
+  System::replace(before);
 }
 
 TEST_F(TextControlsTest, NothingIsLeftAfterThem) {

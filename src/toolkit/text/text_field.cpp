@@ -3,11 +3,13 @@
 #include <QPainter>
 
 #include "core/class_info.h"
+#include "platform/system.h"
 #include "toolkit/input/input_events.h"
 #include "toolkit/paints.h"
 #include "toolkit/stage.h"
 #include "toolkit/text/font_face.h"
 #include "toolkit/text/text_editor.h"
+#include "toolkit/text/text_event.h"
 #include "toolkit/text/text_layout.h"
 
 namespace sarvik {
@@ -68,6 +70,10 @@ void TextField::setHtmlText(const QString& markup) {
   MarkedText marked = readMarkup(markup_, format_);
   text_ = std::move(marked.text);
   runs_ = std::move(marked.runs);
+  if (std::any_of(runs_.begin(), runs_.end(), [](const TextRun& run) { return !run.link.isEmpty(); })) {
+    addEventListener("mouseMove"_n, Listener(this, &TextField::pointerMoved));
+    addEventListener("click"_n, Listener(this, &TextField::clicked));
+  }
   textReplaced();
   announce("htmlText"_n, old, markup_);
 }
@@ -350,6 +356,16 @@ QString TextField::linkAt(QPointF point) const {
   for (const TextRun& run : runs_)
     if (character >= run.start && character < run.start + run.length) return run.link;
   return {};
+}
+
+void TextField::pointerMoved(PointerEvent& event) {
+  setUseHandCursor(!linkAt(event.localPoint()).isEmpty());
+}
+
+void TextField::clicked(PointerEvent& event) {
+  const QString link = linkAt(event.localPoint());
+  if (link.isEmpty() || anchor_ != caret_) return;
+  if (dispatchEvent(*make<TextEvent>("link"_n, link))) System::instance().openInBrowser(link);
 }
 
 // --- painting ---

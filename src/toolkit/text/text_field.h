@@ -93,6 +93,8 @@ class TextField : public Node {
   void pointerPressed(PointerEvent& event);
   void pointerDragged(PointerEvent& event);
   void pointerReleased();
+  void pointerMoved(PointerEvent& event);
+  void clicked(PointerEvent& event);
   void replace(int begin, int end, const QString& text);
   void setComposition(const QString& text, int caret);  // of the input method, shown at the caret
   void textReplaced();
