@@ -120,6 +120,15 @@ TEST_F(TextEditorTest, TextInputCanBeRefusedWhateverItsSource) {
   EXPECT_EQ(changes, 1);
 }
 
+TEST_F(TextEditorTest, AListenerMayRewriteWhatWasTyped) {
+  field->addEventListener("change"_n, Listener(field, [this](Event&) {
+                            field->setText(field->text().toUpper());
+                            field->setSelection(field->length(), field->length());
+                          }));
+  press("a b ^Z c Back d");
+  EXPECT_EQ(read(), "ABD|");
+}
+
 TEST_F(TextEditorTest, OnlyAllowedCharactersEnter) {
   editor.setRestrict("0-9.-");
   editor.setMaxChars(5);

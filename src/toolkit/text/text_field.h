@@ -29,7 +29,7 @@ class TextField : public Node {
 
   // --- content: plain text or small markup, whichever was written last; never guessed ---
   const QString& text() const { return text_; }  // of markup: its characters
-  void setText(const QString& text);
+  void setText(const QString& given);
   const QString& htmlText() const { return markup_; }  // "" while plain text is shown
   void setHtmlText(const QString& markup);
   int length() const { return int(text_.size()); }
