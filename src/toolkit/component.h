@@ -94,6 +94,7 @@ class Component : public Node, public IStyleClient {
   void clearStyle(Name name) override;
   Value styleName() const override { return styles_.styleName(); }
   void setStyleName(const Value& name) override;
+  void setDocumentStyles(Ref<StyleDeclaration> styles) override;
   bool isOwnStyle(Name name) const { return styles_.isOwn(name); }
   void setDefaultStyle(Name name, const Value& value) { styles_.setDefault(name, value); }
   StyleChain& styles() { return styles_; }
