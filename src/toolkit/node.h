@@ -141,26 +141,28 @@ class Node : public Object {
   void leaveStage();
   void damageParents();
 
-  QString name_;
-  Component* parent_ = nullptr;
-  Stage* stage_ = nullptr;
-  WeakRef<Object> owner_;
-  double x_ = 0, y_ = 0, width_ = 0, height_ = 0;
-  double scaleX_ = 1, scaleY_ = 1, rotation_ = 0;
-  double alpha_ = 1;
-  mutable QTransform matrix_;
-  // In pixels of the screen, as they were when last painted; kept by Painting.
-  mutable QRect ownArea_;   // what the own drawing reaches
-  mutable QRect treeArea_;  // the same with everything below, inside all clips
-  std::unique_ptr<Drawing> drawing_;
-  std::unique_ptr<Look> look_;
-  int16_t depth_ = 0;
-  bool isChrome_ = false;
-  bool visible_ = true;
-  bool mouseChildren_ = true;
-  mutable bool matrixIsCurrent_ = true;
+  // What painting looks at stands together.
   enum Damage : uint8_t { Own = 1, Tree = 2, Below = 4 };
   mutable uint8_t damage_ = 0;
+  bool visible_ = true;
+  bool isChrome_ = false;
+  bool mouseChildren_ = true;
+  mutable bool matrixIsCurrent_ = true;
+  int16_t depth_ = 0;
+  double alpha_ = 1;
+  // In pixels of the screen, as they were when last painted; kept by Painting.
+  mutable QRect treeArea_;  // what it reaches with everything below, inside all clips
+  mutable QRect ownArea_;   // what the own drawing reaches
+  std::unique_ptr<Look> look_;
+  std::unique_ptr<Drawing> drawing_;
+  mutable QTransform matrix_;
+
+  Component* parent_ = nullptr;
+  Stage* stage_ = nullptr;
+  double x_ = 0, y_ = 0, width_ = 0, height_ = 0;
+  double scaleX_ = 1, scaleY_ = 1, rotation_ = 0;
+  QString name_;
+  WeakRef<Object> owner_;
 };
 
 // A node that only draws.

@@ -1,6 +1,7 @@
 #include "toolkit/painting.h"
 
 #include "toolkit/node_look.h"
+#include "toolkit/pixels.h"
 #include "toolkit/stage.h"
 #include "toolkit/tree_painter.h"
 
@@ -54,7 +55,10 @@ void Painting::update(const Node& node, const QTransform& parentTransform, const
 
   const QTransform transform = node.matrix() * parentTransform;
   if (moved || (damage & Node::Own)) {
-    const QRect old = std::exchange(node.ownArea_, pixelsAround(transform.mapRect(node.drawnBounds())));
+    const int margin = node.drawing_ ? node.drawing_->screenMargin(transform) : 0;
+    const QRect own =
+        pixelsAround(transform.mapRect(node.drawnBounds())).adjusted(-margin, -margin, margin, margin);
+    const QRect old = std::exchange(node.ownArea_, own);
     if (!moved) {
       area_.add(old & clip);
       area_.add(node.ownArea_ & clip);
@@ -85,10 +89,10 @@ QRect Painting::updateContent(const Node& node, const QTransform& transform, con
 
 // --- painting it ---
 
-QRegion Painting::paint(QImage& surface, double devicePixelRatio) {
+QRegion Painting::paint(QImage& surface, double devicePixelRatio, bool everything) {
   Stage& stage = Stage::instance();
-  const bool isNew = surface.size() != surfaceSize_ || devicePixelRatio != ratio_;
-  if (isNew) {
+  if (surface.size() != surfaceSize_ || devicePixelRatio != ratio_) {
+    everything = true;
     surfaceSize_ = surface.size();
     ratio_ = devicePixelRatio;
     area_ = DamagedArea(surfaceSize_);
@@ -96,14 +100,14 @@ QRegion Painting::paint(QImage& surface, double devicePixelRatio) {
   }
   update(stage, QTransform::fromScale(ratio_, ratio_), surface.rect(), false);
   for (const QRect& rect : std::exchange(left_, {})) area_.add(rect);
-  if (isNew) area_.addAll();
+  if (everything) area_.addAll();
   if (area_.isEmpty()) return {};
 
   area_.settle();
   TreePainter painter(surface, &area_);
   painter.clear(Qt::white);
   painter.paint(stage, {QTransform::fromScale(ratio_, ratio_), surface.rect(), {}, 1});
-  const QRegion painted = area_.region();
+  const QRegion painted = area_.region(ratio_);
   area_.clear();
   return painted;
 }

@@ -3,16 +3,9 @@
 #include "toolkit/component.h"
 #include "toolkit/damaged_area.h"
 #include "toolkit/node_look.h"
+#include "toolkit/pixels.h"
 
 namespace sarvik {
-
-QRect pixelsAround(const QRectF& rect) {
-  constexpr double hair = 1.0 / 1024;
-  auto whole = [](double coordinate) { return int(std::clamp(coordinate, -1e6, 1e6)); };
-  const int left = whole(std::floor(rect.left() + hair)), top = whole(std::floor(rect.top() + hair));
-  return {left, top, whole(std::ceil(rect.right() - hair)) - left,
-          whole(std::ceil(rect.bottom() - hair)) - top};
-}
 
 void addClip(TreePainter::Place& place, const QRectF& clip) {
   const QRectF mapped = place.transform.mapRect(clip);
@@ -70,7 +63,7 @@ void TreePainter::paintOwn(const Node& node, const Place& own) {
     limitTo(limit, own);
     painter_.setTransform(own.transform);
     painter_.setOpacity(own.opacity);
-    if (node.drawing_) node.drawing_->paint(painter_);
+    if (node.drawing_) area_ ? node.drawing_->paintKept(painter_) : node.drawing_->paint(painter_);
     node.paint(painter_);
   };
   if (!area_) return paintWithin(own.clip);

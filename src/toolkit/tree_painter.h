@@ -38,7 +38,5 @@ class TreePainter {
 
 // What the content of a container is cut to on the surface, added to the clips above it.
 void addClip(TreePainter::Place& place, const QRectF& clip);
-// Whole pixels around a rectangle; a hair beyond one does not count.
-QRect pixelsAround(const QRectF& rect);
 
 }  // namespace sarvik
