@@ -181,15 +181,18 @@ void Drawing::roundRect(const QRectF& rect, const std::array<double, 4>& radii) 
   for (size_t i = 0; i < r.size(); ++i) r[i] = std::max(0.0, std::min(radii[i], most));
   if (r == std::array<double, 4>{}) return this->rect(rect.x(), rect.y(), rect.width(), rect.height());
 
-  auto corner = [](double x, double y, double radius) {
-    return QRectF(x - radius, y - radius, 2 * radius, 2 * radius);
-  };
   QPainterPath& path = extend();
   path.moveTo(rect.left(), rect.top() + r[0]);
-  path.arcTo(corner(rect.left() + r[0], rect.top() + r[0], r[0]), 180, -90);
-  path.arcTo(corner(rect.right() - r[1], rect.top() + r[1], r[1]), 90, -90);
-  path.arcTo(corner(rect.right() - r[2], rect.bottom() - r[2], r[2]), 0, -90);
-  path.arcTo(corner(rect.left() + r[3], rect.bottom() - r[3], r[3]), 270, -90);
+  // Each corner clockwise, from where its arc begins.
+  auto corner = [&path](QPointF point, QPointF inwards, double radius, double start) {
+    if (radius == 0) return path.lineTo(point);
+    const QPointF center = point + inwards * radius;
+    path.arcTo(center.x() - radius, center.y() - radius, 2 * radius, 2 * radius, start, -90);
+  };
+  corner(rect.topLeft(), {1, 1}, r[0], 180);
+  corner(rect.topRight(), {-1, 1}, r[1], 90);
+  corner(rect.bottomRight(), {-1, -1}, r[2], 0);
+  corner(rect.bottomLeft(), {1, -1}, r[3], 270);
   path.closeSubpath();
 }
 
@@ -370,9 +373,20 @@ void Drawing::paintKept(QPainter& painter) const {
   painter.setTransform(transform);
 }
 
+void Drawing::paintShape(QPainter& painter) const {
+  finish();
+  painter.setRenderHint(QPainter::Antialiasing);
+  for (const Shape& shape : shapes_) {
+    painter.setPen(shape.pen.style() == Qt::NoPen ? shape.pen : QPen(Qt::black, shape.pen.widthF()));
+    painter.setBrush(shape.brush.style() == Qt::NoBrush ? Qt::NoBrush : Qt::SolidPattern);
+    painter.drawPath(shape.outline());
+  }
+}
+
 void Drawing::Shape::paint(QPainter& painter) const {
   const QTransform& transform = painter.deviceTransform();
   const bool upright = transform.type() <= QTransform::TxScale;
+  const bool wasSmooth = painter.testRenderHint(QPainter::SmoothPixmapTransform);
   if (fills && smooth) painter.setRenderHint(QPainter::SmoothPixmapTransform);
   if (fills && kind == Kind::Rect) {
     const QRectF place = transform.mapRect(rect);
@@ -392,7 +406,7 @@ void Drawing::Shape::paint(QPainter& painter) const {
     painter.setBrush(fills && kind == Kind::Path ? brush : QBrush());
     kind == Kind::Line ? painter.drawLine(rect.topLeft(), rect.bottomRight()) : painter.drawPath(outline());
   }
-  if (fills && smooth) painter.setRenderHint(QPainter::SmoothPixmapTransform, false);
+  if (fills && smooth) painter.setRenderHint(QPainter::SmoothPixmapTransform, wasSmooth);
 }
 
 QPen Drawing::Shape::penFor(const QTransform& transform) const {

@@ -88,6 +88,7 @@ class Drawing {
   void paint(QPainter& painter) const;
   // The same for drawings that are painted often: one that takes long is kept as a picture until it changes.
   void paintKept(QPainter& painter) const;
+  void paintShape(QPainter& painter) const;  // what it covers, opaque whatever its paints
   // How far lines whose width does not scale may reach beyond the bounds, in pixels of the screen.
   int screenMargin(const QTransform& transform) const;
 

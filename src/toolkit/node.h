@@ -97,9 +97,15 @@ class Node : public Object {
   const QString& blendMode() const;
   virtual void setBlendMode(const QString& mode);
   const std::vector<Ref<Filter>>& filters() const;
-  void setFilters(std::vector<Ref<Filter>> filters);
+  void setFilters(std::vector<Ref<Filter>> filters);  // as a whole: a changed filter is set again
+  Ref<List> filterList() const;
+  void setFilterList(const Ref<List>& filters);
   Node* mask() const;
-  void setMask(Node* mask);  // one partner each; ancestors and descendants are refused
+  // Shows this only where the mask, wherever it stands, would be seen: a component by its alpha, a plain node by its
+  // shape. The mask itself is not painted. One partner each; ancestors and descendants are refused.
+  void setMask(Node* mask);
+  bool cacheAsBitmap() const;  // painted once, then shown as a picture until something in it changes
+  void setCacheAsBitmap(bool cached);
   const ColorTransform* colorTransform() const;
   void setColorTransform(const ColorTransform& transform);
 
@@ -140,6 +146,7 @@ class Node : public Object {
   void enterStage(Stage* stage);
   void leaveStage();
   void damageParents();
+  void endMasking();
 
   // What painting looks at stands together.
   enum Damage : uint8_t { Own = 1, Tree = 2, Below = 4 };

@@ -1,6 +1,7 @@
 #include "toolkit/painting.h"
 
 #include "toolkit/node_look.h"
+#include "toolkit/picture_cache.h"
 #include "toolkit/pixels.h"
 #include "toolkit/stage.h"
 #include "toolkit/tree_painter.h"
@@ -47,6 +48,7 @@ void Painting::update(const Node& node, const QTransform& parentTransform, const
   if (!damage && !moved) return;
   const bool movedItself = !moved && (damage & Node::Tree);
   moved |= movedItself;
+  if (node.look_ && node.look_->masked) return updateMask(node, moved && !movedItself);
   if (!node.visible_ || node.alpha_ == 0) {
     node.ownArea_ = node.treeArea_ = {};
     node.damage_ = Node::Below;
@@ -64,8 +66,27 @@ void Painting::update(const Node& node, const QTransform& parentTransform, const
       area_.add(node.ownArea_ & clip);
     }
   }
-  node.treeArea_ = updateContent(node, transform, clip, moved);
-  if (movedItself) area_.add(node.treeArea_);
+  if (!node.look_ || !node.look_->flattens()) {
+    node.treeArea_ = updateContent(node, transform, clip, moved);
+    if (movedItself) area_.add(node.treeArea_);
+    return;
+  }
+
+  // A picture of the whole: it changes as a whole.
+  PictureCache::drop(&node);
+  const int reach = node.look_->reach(std::sqrt(std::abs(transform.determinant()))) + 1;
+  const QRect old = node.treeArea_;
+  const QRect inner = updateContent(node, transform, clip.adjusted(-reach, -reach, reach, reach), moved);
+  node.treeArea_ = inner.isEmpty() ? QRect() : inner.adjusted(-reach, -reach, reach, reach) & clip;
+  area_.add(old);
+  area_.add(node.treeArea_);
+}
+
+// Not painted itself. Only its marks are taken off, so that the next change is told to whom it masks.
+void Painting::updateMask(const Node& node, bool movedWithParent) {
+  node.ownArea_ = node.treeArea_ = {};
+  updateContent(node, {}, {}, false);
+  if (movedWithParent) node.look_->masked->damageTree();
 }
 
 QRect Painting::updateContent(const Node& node, const QTransform& transform, const QRect& clip, bool moved) {
@@ -98,7 +119,8 @@ QRegion Painting::paint(QImage& surface, double devicePixelRatio, bool everythin
     area_ = DamagedArea(surfaceSize_);
     stage.damageTree();
   }
-  update(stage, QTransform::fromScale(ratio_, ratio_), surface.rect(), false);
+  for (int round = 0; round < 2; ++round)  // a mask that moved with its parent marks anew
+    update(stage, QTransform::fromScale(ratio_, ratio_), surface.rect(), false);
   for (const QRect& rect : std::exchange(left_, {})) area_.add(rect);
   if (everything) area_.addAll();
   if (area_.isEmpty()) return {};

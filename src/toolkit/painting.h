@@ -21,6 +21,7 @@ class Painting {
  private:
   friend class Node;
   void update(const Node& node, const QTransform& parentTransform, const QRect& clip, bool moved);
+  void updateMask(const Node& node, bool movedWithParent);
   QRect updateContent(const Node& node, const QTransform& transform, const QRect& clip, bool moved);
 
   QSize surfaceSize_;
