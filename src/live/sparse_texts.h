@@ -34,6 +34,7 @@ class SparseTexts {
     return none;
   }
   void set(Name name, const QString& text) {  // null takes it away
+    if (!entries_ && text.isNull()) return;
     if (!entries_) entries_ = std::make_unique<Entries>();
     std::erase_if(*entries_, [name](const auto& entry) { return entry.first == name; });
     if (!text.isNull()) entries_->emplace_back(name, text);
