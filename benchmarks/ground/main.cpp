@@ -1,8 +1,13 @@
+#include <QGuiApplication>
+
 #include "core/class_info.h"
 #include "core/event.h"
 #include "measure.h"
+#include "page.h"
 
 namespace sarvik {
+
+void measureText();
 
 class Meter : public Object {
   KV_OBJECT(Meter)
@@ -43,7 +48,10 @@ static void measureCore() {
 
 }  // namespace sarvik
 
-int main() {
+int main(int argc, char** argv) {
+  QGuiApplication application(argc, argv);
+  sarvik::measurePage();
   sarvik::measureCore();
+  sarvik::measureText();
   return 0;
 }

@@ -4,16 +4,15 @@
 
 namespace sarvik {
 
-// The one road by which code makes, finds and removes bindings. What is made elsewhere is lost when the
-// document is saved.
+// The one road by which code makes, finds and removes bindings. What is made elsewhere is lost when the document
+// is saved.
 class KVMLBindingUtils {
  public:
   // Without a source property the target gets the source itself, once. A binding that code made for the same
   // property before ends. Numbers, texts and Booleans are no sources.
   static Ref<BindingHandle> bindProperty(Object* target, Name property, const Value& source,
                                          Name sourceProperty = {});
-  static Ref<BindingHandle> bindStyle(Object* target, Name style, const Value& source,
-                                      Name sourceProperty = {});
+  static Ref<BindingHandle> bindStyle(Object* target, Name style, const Value& source, Name sourceProperty = {});
 
   // The target keeps its last value. Without a binding nothing happens.
   static void unbindProperty(Object* target, Name property);
@@ -26,7 +25,7 @@ class KVMLBindingUtils {
   static std::vector<Ref<BindingHandle>> getAllBindingDescriptorsForSource(const Object* source);
   static bool isBindingSource(const Object* object);
 
-  static QString toString(const Object* stage = nullptr);  // all bindings, for diagnostics
+  static QString toString();  // all bindings, for diagnostics
 };
 
 }  // namespace sarvik

@@ -306,6 +306,11 @@ void Component::setStyleName(const Value& name) {
   announce("styleName"_n, old, name);
 }
 
+void Component::setDocumentStyles(Ref<StyleDeclaration> styles) {
+  styles_.setDocumentStyles(std::move(styles));
+  restyleTree();
+}
+
 void Component::styleNameChanged(PropertyChangeEvent& event) {
   ownStyleChanged(event.property());
 }

@@ -94,6 +94,7 @@ class Component : public Node, public IStyleClient {
   void clearStyle(Name name) override;
   Value styleName() const override { return styles_.styleName(); }
   void setStyleName(const Value& name) override;
+  void setDocumentStyles(Ref<StyleDeclaration> styles) override;
   bool isOwnStyle(Name name) const { return styles_.isOwn(name); }
   void setDefaultStyle(Name name, const Value& value) { styles_.setDefault(name, value); }
   StyleChain& styles() { return styles_; }
@@ -115,7 +116,7 @@ class Component : public Node, public IStyleClient {
   virtual void setFocus();
   virtual void drawFocus(bool shown);
   virtual QRectF focusRect() const;
-  virtual TextField* editedField() const { return nullptr; }  // what an input method writes into
+  virtual TextField* editedField() const { return nullptr; }  // what keys and input method write into
   KV_MEMBER(int, tabIndex, setTabIndex, -1)
   KV_MEMBER(bool, focusEnabled, setFocusEnabled, true)
 

@@ -66,7 +66,7 @@ void Display::settle() {
   if (!window_) return;
   const Component* focus = Stage::instance().focus();
   const TextField* field = focus ? focus->editedField() : nullptr;
-  window_->setTextInput(field);
+  window_->setTextInput(field && field->editable());
   if (field) window_->textInputMoved();
   window_->setCursor(pointer_.showsHand() ? Qt::PointingHandCursor : Qt::ArrowCursor);
 }

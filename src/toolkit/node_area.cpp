@@ -17,21 +17,6 @@ void addBounds(const Node& node, const QTransform& transform, QRectF& bounds) {
       if (child->visible()) addBounds(*child, childTransform(node, *child, transform), bounds);
 }
 
-void addObjectsUnder(Node& node, const QTransform& toStage, QPointF point, std::vector<Node*>& objects) {
-  bool invertible = false;
-  const QPointF local = toStage.inverted(&invertible).map(point);
-  if (!node.visible() || !invertible) return;
-  if (node.containsPoint(local)) objects.push_back(&node);
-
-  const std::optional<QRectF> clip = node.childrenClip();
-  const Node::Children& children = node.children();
-  for (const auto* list : {&children.behind, &children.content, &children.above}) {
-    if (list == &children.content && clip && !clip->contains(local)) continue;
-    for (const Ref<Node>& child : *list)
-      addObjectsUnder(*child, childTransform(node, *child, toStage), point, objects);
-  }
-}
-
 }  // namespace
 
 QRectF Node::drawnBounds() const {
@@ -48,12 +33,6 @@ QRectF Node::bounds(const Node* space) const {
 
 bool Node::containsPoint(QPointF local) const {
   return drawing_ && drawing_->contains(local);
-}
-
-std::vector<Node*> Node::objectsUnder(QPointF stagePoint) const {
-  std::vector<Node*> objects;
-  addObjectsUnder(const_cast<Node&>(*this), toStage(), stagePoint, objects);
-  return objects;
 }
 
 }  // namespace sarvik

@@ -2,6 +2,8 @@
 
 #include "core/class_info.h"
 #include "toolkit/container.h"
+#include "toolkit/text/text_editor.h"
+#include "toolkit/text/text_field.h"
 
 namespace sarvik {
 
@@ -44,12 +46,14 @@ void Stage::setFocus(Component* component) {
   focus_ = component;
   if (old) {
     old->drawFocus(false);
+    if (TextField* field = old->editedField()) field->editor().setFocus(false);
     auto event = make<Event>("focusOut"_n, true);
     event->setRelatedObject(component);
     old->dispatchEvent(*event);
   }
   if (!component || focus_ != component) return;
   component->drawFocus(true);
+  if (TextField* field = component->editedField()) field->editor().setFocus(true);
   auto event = make<Event>("focusIn"_n, true);
   event->setRelatedObject(old);
   component->dispatchEvent(*event);

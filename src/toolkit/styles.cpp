@@ -24,6 +24,10 @@ uint32_t toColorNumber(const Value& value, uint32_t otherwise) {
   return text.isEmpty() || std::isnan(number) ? otherwise : uint32_t(number) & 0xFFFFFF;
 }
 
+void IStyleClient::setDocumentStyles(Ref<StyleDeclaration> styles) {
+  for (const auto& [name, value] : styles->values()) setStyle(name, value);
+}
+
 uint32_t IStyleClient::color(Name name, uint32_t otherwise) const {
   return toColorNumber(getStyle(name), otherwise);
 }
@@ -142,7 +146,7 @@ StyleSheet::StyleSheet() {
       {"textDecoration", "none"},
       {"textIndent", 0},
       {"letterSpacing", 0},
-      {"kerning", true},
+      {"kerning", false},
       {"leading", 2},
       {"textSelectedColor", 0x222222},
       {"textRollOverColor", 0x222222},
@@ -233,10 +237,6 @@ void StyleChain::setDefault(Name name, const Value& value) {
 }
 
 Value StyleChain::get(Name name, const IStyleClient* parent) const {
-  if (documentStyles_ && !document_) {
-    document_ = make<StyleDeclaration>();
-    documentStyles_(*document_);
-  }
   for (const StyleDeclaration* layer : {own_.get(), document_.get(), defaults_.get()})
     if (const Value* value = layer ? layer->find(name) : nullptr) return *value;
   if (!styleName_.isNone()) {

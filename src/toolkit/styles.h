@@ -24,6 +24,8 @@ class IStyleClient {
   virtual Value styleName()
       const = 0;  // a text, a declaration, or another client whose styles are taken over
   virtual void setStyleName(const Value& name) = 0;
+  // What the document says of it, in place of an earlier layer; weaker than what is set on it later.
+  virtual void setDocumentStyles(Ref<StyleDeclaration> styles);
 
   // Typed reading: "#222222" and colour names, "0.75", "false" convert.
   uint32_t color(Name name, uint32_t otherwise = 0) const;
@@ -107,10 +109,7 @@ class StyleChain {
   bool clear(Name name);
   void setDefault(Name name,
                   const Value& value);  // what the class gives this instance: weaker than the document
-  // Fills a new, empty layer each time the chain is built.
-  void setDocumentStyles(std::function<void(StyleDeclaration&)> fill) {
-    documentStyles_ = std::move(fill), document_ = nullptr;
-  }
+  void setDocumentStyles(Ref<StyleDeclaration> styles) { document_ = std::move(styles); }
 
   const Value& styleName() const { return styleName_; }
   void setStyleName(const Value& name) { styleName_ = name; }
@@ -120,9 +119,8 @@ class StyleChain {
  private:
   const Object* client_;
   Ref<StyleDeclaration> own_;
-  mutable Ref<StyleDeclaration> document_;
+  Ref<StyleDeclaration> document_;
   Ref<StyleDeclaration> defaults_;
-  std::function<void(StyleDeclaration&)> documentStyles_;
   Value styleName_;
 };
 

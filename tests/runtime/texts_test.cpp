@@ -4,6 +4,7 @@
 
 #include "core/clock.h"
 #include "core/list.h"
+#include "runtime/elapse_timer.h"
 #include "runtime/hex16.h"
 #include "runtime/nat_compare.h"
 #include "runtime/sprintf.h"
@@ -90,10 +91,25 @@ TEST(Sprintf, FormatsEachConversion) {
   EXPECT_EQ(sprintf("%X %x %s %d %f", {255, 255}), "FF ff undefined 0 NaN");
 }
 
+// What goes to the debug output while it lives.
+class DebugOutput {
+ public:
+  DebugOutput() {
+    lines.clear();
+    before_ = qInstallMessageHandler(
+        [](QtMsgType, const QMessageLogContext&, const QString& line) { lines += line; });
+  }
+  ~DebugOutput() { qInstallMessageHandler(before_); }
+  static inline QStringList lines;
+
+ private:
+  QtMessageHandler before_;
+};
+
 TEST(TimeTracer, StampsItsLinesAndForgetsOldOnes) {
   ManualClock clock;
+  const DebugOutput output;
   TimeTracer& tracer = TimeTracer::instance();
-  const auto silent = qInstallMessageHandler([](QtMsgType, const QMessageLogContext&, const QString&) {});
   tracer.trace0("first");
   clock.advance(1500);
   tracer.trace0("second");
@@ -103,13 +119,33 @@ TEST(TimeTracer, StampsItsLinesAndForgetsOldOnes) {
   };
   EXPECT_NEAR(seconds(1) - seconds(2), 1.5, 0.0011);
   EXPECT_TRUE(lines.back().endsWith(" s: second"));
+  EXPECT_EQ(output.lines.back(), lines.back());
   tracer.enabled = false;
   tracer.trace0("third");
   EXPECT_TRUE(lines.back().endsWith("second"));
   tracer.enabled = true;
   for (int i = 0; i < 10'000; ++i) tracer.trace0("more");
   EXPECT_LT(lines.size(), 5000u);
-  qInstallMessageHandler(silent);
+}
+
+TEST(ElapseTimer, WritesAndAddsUpTimes) {
+  ManualClock clock;
+  const DebugOutput output;
+  ElapseTimer timer("Create Objects");
+  clock.advance(12);
+  timer.stop();
+  clock.advance(5);
+  timer.stop("Other");
+  ElapseTimer().stop();
+  for (int i = 0; i < 2; ++i) {
+    const double start = ElapseTimer::getTime();
+    clock.advance(7);
+    ElapseTimer::timeWatch("total", start);
+  }
+  ElapseTimer::printTimes();
+  ElapseTimer::printTimes();
+  EXPECT_EQ(output.lines, QStringList({"Create Objects: 12 milliseconds", "Other: 5 milliseconds",
+                                       "TIMER: 0 milliseconds", "total: 14"}));
 }
 
 }  // namespace

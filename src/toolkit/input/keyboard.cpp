@@ -2,6 +2,8 @@
 
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
+#include "toolkit/text/text_editor.h"
+#include "toolkit/text/text_field.h"
 
 namespace sarvik {
 
@@ -26,6 +28,7 @@ bool Keyboard::handle(const KeyInput& input) {
   const bool heard = target->willTrigger(type);
   if (heard && !target->dispatchEvent(*make<KeyboardEvent>(type, input))) return true;
   if (!input.pressed) return heard;
+  if (TextField* field = target->editedField(); field && field->editor().key(input)) return true;
   if (input.code == KeyCode::Tab) {
     moveFocus(input.modifiers.shift);
     return true;

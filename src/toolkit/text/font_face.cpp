@@ -42,6 +42,8 @@ void FontFace::load(const TextFormat& format) {
   rawFont_ = QRawFont::fromFont(font_);
   ascent_ = qRound(rawFont_.ascent());
   height_ = ascent_ + qRound(rawFont_.descent());
+  lineThickness_ = std::max(1, qRound(rawFont_.lineThickness()));
+  underline_ = std::max(1, qRound(rawFont_.underlinePosition() - lineThickness_ / 2.0));
   run_.setRawFont(rawFont_);
   for (std::unique_ptr<Page>& page : pages_) page = nullptr;
 }
@@ -91,8 +93,10 @@ void FontFace::paint(QPainter& painter, QPointF baseline, QStringView text, cons
     x += glyph.advance + format.letterSpacing;
   }
   run_.setRawData(indexes.constData(), positions.constData(), int(indexes.size()));
-  if (run_.underline() != format.underline) run_.setUnderline(format.underline);
   painter.drawGlyphRun(baseline, run_);
+  if (format.underline)
+    painter.fillRect(QRectF(baseline + QPointF(0, underline_), QSizeF(x, lineThickness_)),
+                     painter.pen().brush());
 }
 
 }  // namespace sarvik

@@ -46,6 +46,8 @@ class FontFace {
   QRawFont rawFont_;
   int ascent_ = 0;
   int height_ = 0;
+  int underline_ = 0;  // its top, from the baseline
+  int lineThickness_ = 1;
   mutable QGlyphRun run_;
   mutable std::array<std::unique_ptr<Page>, 256> pages_;
 };

@@ -348,7 +348,7 @@ QVariant TextEditor::query(Qt::InputMethodQuery query) const {
   const auto within = [begin = begin, end = end](int position) {
     return std::clamp(position, begin, end) - begin;
   };
-  const QString text = field_.displayAsPassword() ? QString(end - begin, QChar(0x2022))
+  const QString text = field_.displayAsPassword() ? QString(end - begin, QChar(0x25CF))
                                                   : field_.text().mid(begin, end - begin);
   switch (query) {
     case Qt::ImEnabled:

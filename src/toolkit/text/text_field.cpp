@@ -3,7 +3,9 @@
 #include <QPainter>
 
 #include "core/class_info.h"
+#include "toolkit/input/input_events.h"
 #include "toolkit/paints.h"
+#include "toolkit/stage.h"
 #include "toolkit/text/font_face.h"
 #include "toolkit/text/text_editor.h"
 #include "toolkit/text/text_layout.h"
@@ -224,14 +226,15 @@ const FontFace& TextField::face() const {
 QString TextField::shownText() const {
   QString shown = text_;
   if (!composition_.isEmpty()) shown.insert(caret_, composition_);
-  if (displayAsPassword_) shown.fill(QChar(0x2022));
+  if (displayAsPassword_) shown.fill(QChar(0x25CF));
   if (!multiline_) shown.replace(QLatin1Char('\n'), QLatin1Char(' '));
   return shown;
 }
 
 bool TextField::isPlainLine() const {
   if (!std::isnan(plainWidth_)) return plainWidth_ >= 0;
-  const auto width = runs_.empty() ? face().width(shownText(), format_) : std::nullopt;
+  const auto width =
+      runs_.empty() && composition_.isEmpty() ? face().width(shownText(), format_) : std::nullopt;
   const bool fits = width && (!wordWrap_ || format_.indent + *width <= room().width());
   plainWidth_ = fits ? std::max(0.0, format_.indent + *width) : -1;
   return fits;
@@ -277,8 +280,27 @@ void TextField::setEditable(bool editable) {
 }
 
 TextEditor& TextField::editor() {
-  if (!editor_) editor_ = std::make_unique<TextEditor>(*this);
+  if (editor_) return *editor_;
+  editor_ = std::make_unique<TextEditor>(*this);
+  addEventListener("mouseDown"_n, Listener(this, &TextField::pointerPressed));
   return *editor_;
+}
+
+void TextField::pointerPressed(PointerEvent& event) {
+  if (!stage() || !(selectable_ || editable_)) return;
+  editor_->press(event.localPoint(), event.modifiers.shift);
+  stage()->addEventListener("mouseMove"_n, Listener(this, &TextField::pointerDragged), true);
+  stage()->addEventListener("mouseUp"_n, Listener(this, &TextField::pointerReleased), true);
+}
+
+void TextField::pointerDragged(PointerEvent& event) {
+  editor_->drag(globalToLocal(event.stagePoint));
+}
+
+void TextField::pointerReleased() {
+  Stage& stage = Stage::instance();
+  stage.removeEventListener("mouseMove"_n, Listener(this, &TextField::pointerDragged), true);
+  stage.removeEventListener("mouseUp"_n, Listener(this, &TextField::pointerReleased), true);
 }
 
 void TextField::setSelection(int anchor, int caret) {

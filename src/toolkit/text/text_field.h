@@ -7,6 +7,7 @@ namespace sarvik {
 
 class FontFace;
 class IFill;
+class PointerEvent;
 class TextEditor;
 class TextLayout;
 
@@ -89,6 +90,9 @@ class TextField : public Node {
   friend class TextEditor;
   enum class AutoSize : uint8_t { None, Left, Center, Right };
 
+  void pointerPressed(PointerEvent& event);
+  void pointerDragged(PointerEvent& event);
+  void pointerReleased();
   void replace(int begin, int end, const QString& text);
   void setComposition(const QString& text, int caret);  // of the input method, shown at the caret
   void textReplaced();

@@ -15,8 +15,8 @@ static QTextCharFormat charFormat(const TextFormat& format) {
 TextLayout::TextLayout(const QString& text, const TextFormat& format, const std::vector<TextRun>& runs,
                        double width, bool wrap) {
   const QFont font = fontOf(format);
-  QTextOption option(Qt::AlignAbsolute |
-                     (format.align == TextAlign::Justify ? Qt::AlignJustify : Qt::AlignLeft));
+  QTextOption option(format.align == TextAlign::Justify ? Qt::Alignment(Qt::AlignJustify)
+                                                        : Qt::AlignLeft | Qt::AlignAbsolute);
   option.setWrapMode(wrap ? QTextOption::WrapAtWordBoundaryOrAnywhere : QTextOption::NoWrap);
   option.setTabStopDistance(4 * pixelSize(format.size));
 

@@ -1,0 +1,94 @@
+#include <QRegularExpression>
+
+#include "core/calendar.h"
+#include "core/clock.h"
+#include "core/numbers.h"
+#include "runtime/date_parse.h"
+#include "runtime/java_date_util.h"
+#include "runtime/sarvik_type_util.h"
+
+namespace sarvik::SarvikTypeUtil {
+
+namespace {
+
+constexpr Date none{std::numeric_limits<double>::quiet_NaN()};
+
+// As calendars of scripts have it.
+int fullYear(int year) {
+  return year >= 0 && year < 100 ? 1900 + year : year;
+}
+
+int field(const QRegularExpressionMatch& match, int index) {
+  return match.capturedView(index).toInt();
+}
+
+// In UTC less the offset, whose sign, hours and minutes begin at that place of the match.
+Date inZone(const Calendar& fields, const QRegularExpressionMatch& match, int index) {
+  const double minutes = field(match, index + 1) * 60 + field(match, index + 2);
+  return {dateOf(fields, Zone::Utc).time - minutes * (match.capturedView(index) == u"-" ? -60'000 : 60'000)};
+}
+
+// A date with slashes anywhere in the text, and whatever time and zone stand beside it.
+Date parseLooseDate(const QString& text) {
+  static const QRegularExpression yearFirst(QStringLiteral(R"((\d{4})/(\d\d?)/(\d\d?))"));
+  static const QRegularExpression monthFirst(QStringLiteral(R"((\d\d?)/(\d\d?)/(\d{4}))"));
+  static const QRegularExpression timeOfDay(QStringLiteral(R"((\d\d?):(\d\d)(?::(\d\d))?)"));
+  static const QRegularExpression zone(QStringLiteral(R"(([+-])(\d\d)(\d\d))"));
+  static const QRegularExpression zoneWithColon(QStringLiteral(R"(([+-])(\d\d):(\d\d))"));
+
+  Calendar fields;
+  if (const auto date = yearFirst.match(text); date.hasMatch())
+    fields = {field(date, 1), field(date, 2), field(date, 3)};
+  else if (const auto date = monthFirst.match(text); date.hasMatch())
+    fields = {field(date, 3), field(date, 1), field(date, 2)};
+  else
+    return none;
+
+  const auto time = timeOfDay.match(text);
+  fields.hour = field(time, 1);
+  fields.minute = field(time, 2);
+  fields.second = field(time, 3);
+  if (fields.hour == 12 && text.indexOf(u" AM") > 0) fields.hour = 0;
+  if (fields.hour != 12 && text.indexOf(u" PM") > 0) fields.hour += 12;
+
+  if (text.indexOf(u'Z') > 0) return dateOf(fields, Zone::Utc);
+  for (const auto& match : {zone.match(text), zoneWithColon.match(text)})
+    if (match.hasMatch()) return inZone(fields, match, 1);
+  return dateOf(fields);
+}
+
+}  // namespace
+
+Date string2Date(const QString& text, bool nowOnFailure) {
+  static const QRegularExpression hyphens(QStringLiteral(R"(-(\d{1,2})-)"));
+  const Date now = nowOnFailure ? Date{wallTime()} : none;
+  if (text.isEmpty()) return now;
+  if (const Date date = parseDate(text); isNumber(date.time)) return date;
+  const QString upper = text.toUpper();
+  for (const auto parse : {parseW3CDTF, JavaDateUtil::parseRazorudDate, parseOtherDate})
+    if (const Date date = parse(upper); isNumber(date.time)) return date;
+  const Date date = parseLooseDate(QString(upper).replace(hyphens, QStringLiteral(R"(/\1/)")));
+  return isNumber(date.time) ? date : now;
+}
+
+Date parseW3CDTF(const QString& text) {
+  static const QRegularExpression form(QRegularExpression::anchoredPattern(QStringLiteral(
+      R"((\d{1,4})-(\d{1,2})-(\d{1,2})T(\d\d?):(\d\d?)(?::(\d\d?)(?:\.(\d*))?)?\s*(?:(Z)|([+-])(\d\d?):?(\d\d))?)")));
+  const auto match = form.match(text);
+  if (!match.hasMatch()) return none;
+  const int milliseconds = match.captured(7).leftJustified(3, u'0', true).toInt();
+  const Calendar fields{fullYear(field(match, 1)), field(match, 2), field(match, 3), field(match, 4),
+                        field(match, 5),           field(match, 6), milliseconds};
+  return match.lastCapturedIndex() < 8 ? dateOf(fields) : inZone(fields, match, 9);
+}
+
+Date parseOtherDate(const QString& text) {
+  if (text.count(u'/') != 1) return none;
+  const qsizetype slash = text.indexOf(u'/');
+  const int month = toInt32(string2Number_0(text.first(slash)));
+  const int year = toInt32(string2Number_0(text.sliced(slash + 1)));
+  if (month == 0 || year == 0) return none;
+  return dateOf({fullYear(year), month}, Zone::Utc);
+}
+
+}  // namespace sarvik::SarvikTypeUtil

@@ -1,0 +1,131 @@
+#pragma once
+
+namespace sarvik {
+
+// The scripts' side of Faces: called with the native side, it answers the functions that we use. It is
+// written around three habits of the engine: strict code forbids `with` in all that is compiled during its
+// calls; array functions take a Proxy for an empty array; and looking up a native method costs ten times its
+// call.
+inline constexpr const char* scriptPrelude = R"js(
+(function(native) {
+  const { has, get, set, remove, keys, items, replace, text, primitive, call } = native;
+  const mark = Symbol();  // under which a face tells what it stands for
+  const absent = {};      // in place of a value that there is none of
+
+  function idOf(value) {
+    const known = value[mark];
+    return known && known.face === value ? known.id : 0;
+  }
+  function remember(face, id) {
+    if (Object.isExtensible(face)) face[mark] = { id, face };
+    return face;
+  }
+
+  // --- faces ---
+
+  function Handler(id, methods) {
+    this.id = id;
+    this.methods = methods;
+    this.face = new Proxy(Object.create(methods), this);
+  }
+  Handler.prototype = {
+    has(target, name) { return typeof name != 'symbol' && has(this.id, name); },
+    get(target, name) {
+      if (name === mark) return this;
+      const value = typeof name == 'symbol' ? undefined : get(this.id, name);
+      return value === undefined ? target[name] : value;
+    },
+    set(target, name, value) { return set(this.id, name, value), true; },
+    deleteProperty(target, name) { return delete target[name], remove(this.id, name), true; },
+    ownKeys() { return keys(this.id); },
+    // The engine takes only what the target has as well.
+    getOwnPropertyDescriptor(target, name) {
+      delete target[name];
+      if (!this.has(target, name)) return undefined;
+      target[name] = undefined;
+      return { value: get(this.id, name), writable: true, enumerable: true, configurable: true };
+    },
+  };
+
+  const ofObjects = {
+    toString() { return text(idOf(this)); },
+    valueOf() { return primitive(idOf(this)); },
+  };
+  const ofLists = Object.create(Array.prototype);
+  ofLists.toJSON = function() { return items(idOf(this)); };
+  ofLists[Symbol.isConcatSpreadable] = true;
+  ofLists.push = function(...values) {
+    for (const value of values) set(idOf(this), String(this.length), value);
+    return this.length;
+  };
+  for (const name of ['concat', 'entries', 'every', 'filter', 'find', 'findIndex', 'forEach', 'includes',
+                      'indexOf', 'join', 'keys', 'lastIndexOf', 'map', 'reduce', 'reduceRight', 'slice', 'some',
+                      'toString', 'values', Symbol.iterator])
+    ofLists[name] = function(...values) { return Array.prototype[name].apply(items(idOf(this)), values); };
+  for (const name of ['fill', 'pop', 'reverse', 'shift', 'sort', 'splice', 'unshift'])
+    ofLists[name] = function(...values) {
+      const copy = items(idOf(this));
+      const result = Array.prototype[name].apply(copy, values);
+      replace(idOf(this), copy);
+      return result === copy ? this : result;
+    };
+  for (const methods of [ofObjects, ofLists])
+    for (const name of Reflect.ownKeys(methods)) Object.defineProperty(methods, name, { enumerable: false });
+
+  const isArray = Array.isArray;
+  Array.isArray = value => isArray(value) || !!value && (value[mark] || absent).methods === ofLists;
+  Object.defineProperty(Array, Symbol.hasInstance, { value: Array.isArray });
+
+  // --- running ---
+
+  const asError = error => error instanceof Error ? error : new Error(error);
+
+  // A program is called with `this` or nothing, the functions, the context if the script sees it, and a value
+  // for each name that the text mentions. It answers what the text gives, the error that ended it, and the names
+  // and values that may have changed.
+  function program(body, names) {
+    return function(self, functions, context) {
+      const members = context || Object.create(null);
+      for (let i = 0; i < names.length; ++i)
+        if (arguments[i + 3] !== absent) members[names[i]] = arguments[i + 3];
+      const outcome = [undefined, undefined];
+      try {
+        outcome[0] = body.call(self || members, functions, self || functions, members);
+      } catch (error) {
+        outcome[1] = asError(error);
+      }
+      for (let i = 0; i < names.length; ++i) {
+        const before = arguments[i + 3], value = members[names[i]];
+        if (value !== (before === absent ? undefined : before) || value instanceof Date)
+          outcome.push(names[i], value);
+      }
+      if (context)
+        for (const name in context) outcome.push(name, context[name]);
+      return outcome;
+    };
+  }
+
+  function invoke(work, values) {
+    try {
+      return work.apply(undefined, values);
+    } catch (error) {
+      throw asError(error);
+    }
+  }
+
+  Object.freeze(Function('return this')());  // what one run assigns is not for the next to see
+
+  return {
+    idOf,
+    remember,
+    objectFace: id => new Handler(id, ofObjects).face,
+    listFace: id => new Handler(id, ofLists).face,
+    functionFace: id => remember((...values) => call(id, values), id),
+    absent,
+    program,
+    invoke,
+  };
+})
+)js";
+
+}  // namespace sarvik

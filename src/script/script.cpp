@@ -1,0 +1,159 @@
+#include "script/script.h"
+
+#include <QCache>
+#include <QJSValueIterator>
+#include <QRegularExpression>
+#include <map>
+
+#include "core/error.h"
+#include "core/function.h"
+#include "script/interpreter.h"
+
+namespace sarvik {
+
+// Only what the text mentions crosses to the engine: most contexts are far larger than their scripts.
+struct Script::Program {
+  struct Word {
+    Name name;
+    bool assigned;  // somewhere in the text, and no global
+  };
+  QJSValue start;
+  QJSValue absent;  // in place of the value of a word that is no member
+  std::vector<Word> words;
+
+  bool mentions(Name name) const { return std::ranges::find(words, name, &Word::name) != words.end(); }
+};
+
+namespace {
+
+ScriptFormat printfFormat = nullptr;
+
+Ref<Function> printing(const std::function<void(const QString&)>& print) {
+  return make<Function>([print](const Arguments& values) {
+    if (!print) return Value();
+    QString text;
+    if (values.size() > 1 && printfFormat)
+      text = printfFormat(values[0].toText(), Arguments(values.begin() + 1, values.end()));
+    else
+      for (const Value& value : values) text += value.toText();
+    print(text);
+    return Value();
+  });
+}
+
+// The members as a script sees them that takes them by computed names.
+QJSValue wholeContext(Record& context, Name ownName) {
+  Interpreter& interpreter = Interpreter::instance();
+  QJSValue members = interpreter.newObject();
+  interpreter.faces().remember(members, &context);
+  members.setProperty(ownName.text(), members);
+  for (const auto& [name, value] : context.members())
+    members.setProperty(name.text(), interpreter.faces().toScript(value));
+  return members;
+}
+
+// `var name:Type` is how older dashboards declare their variables.
+QString withoutTypes(QString text) {
+  static const QRegularExpression type(QStringLiteral("(\\bvar\\s+[\\w$]+)\\s*:\\s*[\\w$.*]+"));
+  return text.replace(type, QStringLiteral("\\1"));
+}
+
+// The text as an expression, as statements that end with one, and as it stands: the first that can be read
+// tells the value.
+QStringList readings(const QString& text) {
+  qsizetype end = text.size();
+  while (end > 0 && (text[end - 1].isSpace() || text[end - 1] == u';')) --end;
+  const qsizetype last = text.first(end).lastIndexOf(u';') + 1;
+  const QString ending = text.sliced(last, end - last);
+  QStringList bodies = {QStringLiteral("return (%1\n)").arg(text)};
+  if (!ending.trimmed().startsWith(QStringLiteral("function")))
+    bodies += text.first(last) + QStringLiteral("return (%1\n)").arg(ending);
+  return bodies += text;
+}
+
+QJSValue compile(const QString& text) {
+  QJSValue function;
+  for (const QString& source : {text, withoutTypes(text)})
+    for (const QString& body : readings(source)) {
+      function = Interpreter::instance().evaluate(
+          QStringLiteral("(function() { with (arguments[0]) with (arguments[1]) with (arguments[2]) { ") +
+          body + QStringLiteral("\n} })"));
+      if (!function.isError()) return function;
+    }
+  return Interpreter::checked(function, int(text.count(u'\n')) + 1);
+}
+
+// The names that the text may take from its context, and whether it assigns them.
+std::map<QString, bool> wordsOf(const QString& text) {
+  static const QRegularExpression word(
+      QStringLiteral("(\\+\\+|--)?([\\p{L}_$][\\w$]*)\\s*"
+                     "(=(?![=>])|(?:[-+*/%&|^]|<<|>>>?)=|\\+\\+|--|(?:in|of)\\b)?"),
+      QRegularExpression::UseUnicodePropertiesOption);
+  std::map<QString, bool> words;
+  for (auto match = word.globalMatch(withoutTypes(text)); match.hasNext();) {
+    const QRegularExpressionMatch found = match.next();
+    words[found.captured(2)] |= found.hasCaptured(1) || found.hasCaptured(3);
+  }
+  return words;
+}
+
+}  // namespace
+
+void setScriptFormat(ScriptFormat format) {
+  printfFormat = format;
+}
+
+Script::Script(const QString& text) {
+  static auto& known = *new QCache<QString, std::shared_ptr<const Program>>(1 << 20);  // characters
+  if (const auto* program = known.object(text)) {
+    program_ = *program;
+    return;
+  }
+  const QJSValue body = compile(text);
+
+  Interpreter& interpreter = Interpreter::instance();
+  const QJSValue& prelude = interpreter.faces().prelude();
+  auto program = std::make_shared<Program>();
+  std::vector<Value> names;
+  for (const auto& [name, assigned] : wordsOf(text)) {
+    program->words.push_back({name, assigned && !interpreter.isGlobal(name)});
+    names.emplace_back(name);
+  }
+  program->start =
+      prelude.property(QStringLiteral("program")).call({body, interpreter.faces().toScript(names)});
+  program->absent = prelude.property(QStringLiteral("absent"));
+  program_ = program;
+  known.insert(text, new std::shared_ptr<const Program>(program), text.size() + 1);
+}
+
+Value Script::run(Record& context, const ScriptOptions& options) const {
+  if (!program_) return {};
+  Interpreter& interpreter = Interpreter::instance();
+  Faces& faces = interpreter.faces();
+  const Faces::Visit visit(faces);
+
+  QJSValue functions = interpreter.newObject();
+  if (program_->mentions("printf"_n))
+    functions.setProperty(QStringLiteral("printf"), faces.toScript(printing(options.print)));
+  QJSValueList arguments = {options.self ? faces.toScript(options.self) : QJSValue(), functions, QJSValue()};
+  if (options.contextName && program_->mentions(options.contextName))
+    arguments[2] = wholeContext(context, options.contextName);
+  for (const auto& [name, assigned] : program_->words) {
+    const Value* value = context.members().find(name);
+    const Value* function = options.functions ? options.functions->members().find(name) : nullptr;
+    if (function) functions.setProperty(name.text(), faces.toScript(*function));
+    const bool known = value || function || (options.self && options.self->hasMember(name));
+    arguments += value ? faces.toScript(*value) : assigned && !known ? QJSValue() : program_->absent;
+  }
+
+  const QJSValue outcome = interpreter.call(program_->start, arguments, options.timeLimit);
+  for (quint32 i = 2; !outcome.property(i).isUndefined(); i += 2) {
+    const Name name = outcome.property(i).toString();
+    const Value value = faces.fromScript(outcome.property(i + 1));
+    if (value.object() != &context && !same(context.get(name), value)) context.set(name, value);
+  }
+  Interpreter::checked(outcome.property(1));
+  return faces.fromScript(outcome.property(0));
+}
+
+}  // namespace sarvik

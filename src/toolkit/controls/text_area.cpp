@@ -1,0 +1,69 @@
+#include "toolkit/controls/text_area.h"
+
+#include "core/class_info.h"
+#include "toolkit/input/input_events.h"
+#include "toolkit/text/text_metrics.h"
+
+namespace sarvik {
+
+KV_REGISTER(TextArea, TextControl, "")
+    .element("mxcontrols", "TextArea")
+    .property("htmlText", &TextArea::htmlText, &TextArea::setHtmlText)
+    .property("wordWrap", &TextArea::wordWrap, &TextArea::setWordWrap)
+    .property("numLines", &TextArea::numLines)
+    .property("horizontalScrollPolicy", &TextArea::horizontalScrollPolicy,
+              &TextArea::setHorizontalScrollPolicy)
+    .property("verticalScrollPolicy", &TextArea::verticalScrollPolicy, &TextArea::setVerticalScrollPolicy)
+    .property("verticalScrollPosition", &TextArea::verticalScrollPosition,
+              &TextArea::setVerticalScrollPosition)
+    .changes("scroll")
+    .property("maxVerticalScrollPosition", &TextArea::maxVerticalScrollPosition)
+    .silent()
+    .event("scroll");
+
+TextArea::TextArea() {
+  textField().setMultiline(true);
+  textField().setWordWrap(true);
+  textField().addEventListener("scroll"_n, Listener(this, [this](Event&) { dispatch("scroll"_n); }));
+  addEventListener("mouseWheel"_n, Listener(this, &TextArea::wheelTurned));
+}
+
+void TextArea::setHtmlText(const QString& markup) {
+  const QString old = htmlText();
+  textField().setHtmlText(markup);
+  textChanged();
+  if (old != htmlText()) announce("htmlText"_n, old, htmlText());
+}
+
+void TextArea::setWordWrap(bool wrap) {
+  const bool old = wordWrap();
+  textField().setWordWrap(wrap);
+  if (old != wrap) announce("wordWrap"_n, old, wrap);
+}
+
+void TextArea::setVerticalScrollPosition(double position) {
+  textField().setScrollPosition({textField().scrollPosition().x(), position});
+}
+
+void TextArea::wheelTurned(PointerEvent& event) {
+  const double before = verticalScrollPosition();
+  const double line = textField().caretRect(0).height() + textField().format().leading;
+  setVerticalScrollPosition(before - event.delta * line);
+  if (verticalScrollPosition() != before) event.stopPropagation();  // at its end the area around scrolls on
+}
+
+void TextArea::measure() {
+  TextControl::measure();
+  constexpr double width = 160, lines = 3, minWidth = 40;
+  const TextFormat& format = textField().format();
+  const double line = measureLine({}, format).height;
+  setMeasured(width, lines * line + (lines - 1) * format.leading + textInsets().height(), minWidth,
+              line + textInsets().height());
+}
+
+void TextArea::updateDisplay(QSizeF size) {
+  TextControl::updateDisplay(size);
+  assign(numLines_, textField().numLines(), "numLines"_n);
+}
+
+}  // namespace sarvik

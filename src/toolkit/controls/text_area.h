@@ -1,0 +1,35 @@
+#pragma once
+
+#include "toolkit/controls/text_control.h"
+
+namespace sarvik {
+
+// Several lines to read or to type into, scrolled when they need more room.
+class TextArea : public TextControl {
+  KV_OBJECT(TextArea)
+  KV_MEMBER(QString, horizontalScrollPolicy, setHorizontalScrollPolicy, "auto")
+  KV_MEMBER(QString, verticalScrollPolicy, setVerticalScrollPolicy, "auto")
+
+ public:
+  TextArea();
+
+  virtual QString htmlText() const { return textField().htmlText(); }  // "" while plain text is shown
+  virtual void setHtmlText(const QString& markup);
+  bool wordWrap() const { return textField().wordWrap(); }
+  void setWordWrap(bool wrap);
+  int numLines() const { return numLines_; }  // as of the last layout
+  double verticalScrollPosition() const { return textField().scrollPosition().y(); }
+  void setVerticalScrollPosition(double position);
+  double maxVerticalScrollPosition() const { return textField().maxScrollPosition().y(); }
+
+ protected:
+  void measure() override;
+  void updateDisplay(QSizeF size) override;
+
+ private:
+  void wheelTurned(PointerEvent& event);
+
+  int numLines_ = 0;
+};
+
+}  // namespace sarvik

@@ -1,0 +1,68 @@
+#include "host/alarms.h"
+
+#include <QFile>
+
+namespace sarvik::host {
+
+QByteArray Alarm::markup() const {
+  QByteArray timestamp;
+  TimeWriter().write(time, timestamp);
+  return "<alarm>" + tag("alarmId", id) + tag("timestamp", QString(timestamp)) +
+         tag("alarmClass", alarmClass) + tag("source", source) +
+         tag("ackState", isAcknowledged ? "acked" : "unacked") + tag("priority", priority) +
+         tag("description", description) + tag("notes", notes) + "</alarm>";
+}
+
+Alarms::Alarms(const QString& file, qint64 now) {
+  QFile source(file);
+  if (!source.open(QIODevice::ReadOnly)) qFatal("No alarms at %s", qPrintable(file));
+  const auto root = Element::parse(source.readAll()).value_or(Element());
+  for (const Element& alarm : root.children)
+    alarms_.push_back({.id = alarm.attribute("id"),
+                       .time = now - alarm.attribute("minutesAgo").toLongLong() * 60'000,
+                       .alarmClass = alarm.attribute("class"),
+                       .source = alarm.attribute("source"),
+                       .priority = alarm.attribute("priority"),
+                       .description = alarm.text,
+                       .notes = "",
+                       .isAcknowledged = alarm.attribute("acknowledged") == "true"});
+}
+
+std::vector<const Alarm*> Alarms::find(const Element& filter, qint64 now) const {
+  const QString text = filter.value("textSearch");
+  const QString alarmClass = filter.value("alarmClass");
+  const QString state = filter.value("ackState");
+  const QString range = filter.value("timestampRange");
+  const TimeRange times = range.isEmpty() ? TimeRange{0, now} : TimeRange::read(range, now);
+  std::vector<const Alarm*> found;
+  for (const Alarm& alarm : alarms_) {
+    const bool fits = (alarm.description + alarm.source).contains(text, Qt::CaseInsensitive) &&
+                      (alarmClass.isEmpty() || alarm.alarmClass == alarmClass) &&
+                      (state.isEmpty() || (state == "acked") == alarm.isAcknowledged) &&
+                      times.from <= alarm.time && alarm.time <= times.to;
+    if (fits) found.push_back(&alarm);
+  }
+  return found;
+}
+
+bool Alarms::update(const QString& id, bool acknowledge, const QString& notes) {
+  for (Alarm& alarm : alarms_) {
+    if (alarm.id != id) continue;
+    alarm.isAcknowledged |= acknowledge;
+    alarm.notes = notes;
+    return true;
+  }
+  return false;
+}
+
+std::vector<std::pair<QString, int>> Alarms::classes() const {
+  std::vector<std::pair<QString, int>> classes;
+  for (const Alarm& alarm : alarms_) {
+    auto found = std::ranges::find(classes, alarm.alarmClass, &std::pair<QString, int>::first);
+    if (found == classes.end()) found = classes.insert(found, {alarm.alarmClass, 0});
+    found->second += !alarm.isAcknowledged;
+  }
+  return classes;
+}
+
+}  // namespace sarvik::host

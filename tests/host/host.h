@@ -1,0 +1,40 @@
+#pragma once
+
+#include <deque>
+
+#include "host/data_service.h"
+#include "host/file_service.h"
+#include "host/http_server.h"
+#include "host/login_pages.h"
+#include "host/station.h"
+#include "host/trouble.h"
+
+namespace sarvik::host {
+
+// The whole host: takes each request, notes it, gives it to the protocol whose address it has, and spoils the
+// answer while there is trouble.
+class Host : public QObject {
+ public:
+  explicit Host(const QString& folder);
+
+  void setTrouble(const Trouble& trouble);
+  void resetCounts();
+
+  HttpServer server;
+  Site site;
+  QMap<QString, int> requests;  // how many came for each address
+  std::deque<Request> log;      // the latest of them
+
+ private:
+  Response answer(const Request& request);
+  Response served(Request request);
+  Response control(const Request& request);
+
+  LoginPages loginPages_;
+  FileService fileService_;
+  DataService dataService_;
+  Station station_;
+  Trouble trouble_;
+};
+
+}  // namespace sarvik::host

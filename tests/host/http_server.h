@@ -1,0 +1,26 @@
+#pragma once
+
+#include <QTcpServer>
+#include <functional>
+
+#include "host/http_message.h"
+
+namespace sarvik::host {
+
+// Answers HTTP/1.1 requests from this machine, one after the other on each connection.
+class HttpServer : public QObject {
+ public:
+  using Handler = std::function<Response(const Request&)>;
+  explicit HttpServer(Handler handler, QObject* parent = nullptr);
+
+  bool start(quint16 port);  // 0: any free one
+  void stop();               // ends open connections too
+  bool isRunning() const { return listener_.isListening(); }
+  quint16 port() const { return listener_.serverPort(); }
+
+ private:
+  Handler handler_;
+  QTcpServer listener_;
+};
+
+}  // namespace sarvik::host
