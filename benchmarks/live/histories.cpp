@@ -3,7 +3,6 @@
 #include "live/sarvik_time_value_pair.h"
 #include "live/sarvik_value_series.h"
 #include "measure.h"
-#include "memory.h"
 
 namespace sarvik {
 

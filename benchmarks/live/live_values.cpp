@@ -4,7 +4,6 @@
 #include "live/sarvik_value.h"
 #include "live/sarvik_value_collection.h"
 #include "measure.h"
-#include "memory.h"
 
 namespace sarvik {
 
@@ -52,9 +51,9 @@ void measureLiveValues() {
   values.reserve(count);
 
   const double before = measure::heldMemory();
-  const double start = measure::now();
+  const double start = measure::processorTime();
   for (int i = 0; i < count; ++i) values.push_back(makeValue(i));
-  measure::print("make 10,000 live values", measure::now() - start, "ms");
+  measure::print("make 10,000 live values", measure::processorTime() - start, "ms");
   clock.advance(200);
   connector->answer(20);
   measure::print("memory of a live value with its definition", (measure::heldMemory() - before) / count, "B",

@@ -1,9 +1,12 @@
+#include <QCoreApplication>
+
 namespace sarvik {
 void measureLiveValues();
 void measureHistories();
 }  // namespace sarvik
 
-int main() {
+int main(int argc, char** argv) {
+  const QCoreApplication application(argc, argv);
   sarvik::measureLiveValues();
   sarvik::measureHistories();
   return 0;
