@@ -219,7 +219,7 @@ void SarvikDataDefinition::setData(const QString& ord) {
 }
 
 void SarvikDataDefinition::setName(const QString& name) {
-  assign(name_, Word(name), "name"_n);
+  assign(name_, name, "name"_n);
   setNoUpdate(false);
   tellWhenComplete();
 }
@@ -264,7 +264,6 @@ void SarvikDataDefinition::copyTo(SarvikDataDefinition& target) const {
   target.texts_ = texts_;
   target.texts_.set("description"_n, description);
   target.name_ = name_;
-  target.baseName_ = baseName_;
   target.dataType_ = dataType_;
   target.host_ = host_;
   target.actualHost_ = actualHost_;

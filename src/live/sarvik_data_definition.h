@@ -23,7 +23,7 @@ class SarvikDataDefinition : public Object, public IRelativizable {
   KV_OBJECT(SarvikDataDefinition)
 
   KV_MEMBER(WeakRef<Object>, parent, setParent)
-  LIVE_WORD(baseName, setBaseName)  // the name up to its first "/"
+  LIVE_TEXT(baseName, setBaseName)  // the name up to its first "/"
   LIVE_WORD(dataType, setDataType, QStringLiteral("string"))
   LIVE_WORD(icon, setIcon)
   LIVE_TEXT(description, setDescription)
@@ -117,7 +117,7 @@ class SarvikDataDefinition : public Object, public IRelativizable {
   bool updateFailed_ = false;
   bool updateOnLoad_ = false;
   SparseTexts texts_;
-  Word name_;
+  QString name_;
   Word precision_;
   Word host_;
   Word actualHost_;
@@ -125,7 +125,7 @@ class SarvikDataDefinition : public Object, public IRelativizable {
   ResolvedOrd data_;
   mutable Ref<ObservableList> actions_;  // made when somebody asks for it
   Ref<SarvikDataDefinition> replacement_;
-  WeakRef<SarvikRuntimeContext> context_;
+  Ref<SarvikRuntimeContext> context_;
 };
 
 }  // namespace sarvik

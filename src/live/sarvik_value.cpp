@@ -187,8 +187,13 @@ void SarvikValue::dispatchDataUpdate() {
 
 // --- what is asked for ---
 
+const QString& SarvikValue::everything() {
+  static const QString text = QStringLiteral("");
+  return text;
+}
+
 void SarvikValue::setDateRange(const QString& range) {
-  dateRange_ = Word(SarvikDateConverter::toRazorudTimeRange(range));
+  texts_.set("dateRange"_n, SarvikDateConverter::toRazorudTimeRange(range), everything());
   if (autoupdate()) reloadSeries();
 }
 

@@ -45,9 +45,8 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   // --- the latest reply ---
   const QString& status() const { return status_; }
   void setStatus(const QString& status);
-  bool hasStatus(const char* word) const {
-    return status().contains(QLatin1String(word));
-  }  // "alarm", "down", ...
+  // Whether the status mentions "alarm", "down", ...
+  bool hasStatus(const char* word) const { return status().contains(QLatin1String(word)); }
   const Value& rawValue() const { return rawValue_; }
   void setRawValue(const Value& value);
   QString value() const override;         // in the point's own terms
@@ -56,7 +55,7 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   virtual bool fTableData() const { return false; }  // the value comes out of a table
 
   // --- what is asked for ---
-  const QString& dateRange() const { return dateRange_; }
+  const QString& dateRange() const { return texts_.find("dateRange"_n, everything()); }
   void setDateRange(const QString& range);
   QString rollup() const;  // the definition's preferred one when empty
   void setRollup(const QString& rollup);
@@ -119,6 +118,7 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   void setLastPollTime(Date time) { lastPollTime_ = time; }
 
  private:
+  static const QString& everything();  // the usual range
   bool isDetached() const;
   void ask();
 
@@ -134,7 +134,6 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   Word status_{QStringLiteral("ok")};
   Value rawValue_ = 0.0;
   QString formatedValue_;
-  Word dateRange_{QStringLiteral("")};
   Word rollup_{QStringLiteral("")};
   SparseTexts texts_;
   Date lastPollTime_{std::numeric_limits<double>::quiet_NaN()};
