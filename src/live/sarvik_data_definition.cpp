@@ -107,8 +107,8 @@ void SarvikDataDefinition::readFields(const Xml& element) {
 }
 
 void SarvikDataDefinition::readData(const QString& text) {
-  const QString ord = QString(text).remove(QStringLiteral("local:|history:|"));
   if (!data().isEmpty()) return;
+  const QString ord = QString(text).remove(QStringLiteral("local:|history:|"));
   bool relative = false;
   try {
     relative = OrdUtils::isOrdRelative(Ord(ord));
@@ -125,11 +125,8 @@ void SarvikDataDefinition::updateDataDefinition() {
   updateFailed_ = false;
   if (noUpdate()) return finishUpdate(nullptr);
   SarvikAPI::getInstance(actualHost_)
-      ->getDataDefinitionXML(
-          [self = WeakRef(this)](const Ref<Xml>& element) {
-            if (const Ref<SarvikDataDefinition> definition = self.get()) definition->finishUpdate(element);
-          },
-          *this);
+      ->getDataDefinitionXML(whileAlive(this, [this](const Ref<Xml>& element) { finishUpdate(element); }),
+                             *this);
 }
 
 void SarvikDataDefinition::finishUpdate(const Xml* element) {
