@@ -2,13 +2,9 @@
 
 #include "runtime/named_class.h"
 
-// What charts and gauges show, and the parts of charts that their texts depend on.
+// What charts are made of, as far as their texts depend on it.
 namespace sarvik::charts {
 
-inline const NamedClass liveValue("SarvikValue");  // series are live values too
-inline const NamedClass valueSeries("SarvikValueSeries");
-inline const NamedClass valueCollection("SarvikValueCollection");
-inline const NamedClass sample("SarvikTimeValuePair");
 inline const NamedClass tableValue("TableQueryValue");
 inline const NamedClass tableSeries("TableValueSeries");
 

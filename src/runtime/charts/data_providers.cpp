@@ -1,7 +1,7 @@
 #include "runtime/charts/data_providers.h"
 
-#include "runtime/charts/chart_classes.h"
 #include "runtime/list_items.h"
+#include "runtime/live_classes.h"
 
 namespace sarvik {
 
@@ -10,9 +10,8 @@ bool checkDataProviderExist(const Object* providers, const QString& kind) {
   if (!isHistoric && kind != u"realTime") return false;
   for (int i = 0; i < itemCount(providers); ++i) {
     const Value provider = itemAt(providers, i);
-    const bool isSeries = charts::valueSeries.in(provider);
-    if (isHistoric ? isSeries
-                   : !isSeries && (charts::liveValue.in(provider) || charts::valueCollection.in(provider)))
+    const bool isSeries = live::series.in(provider);
+    if (isHistoric ? isSeries : !isSeries && (live::value.in(provider) || live::collection.in(provider)))
       return true;
   }
   return false;

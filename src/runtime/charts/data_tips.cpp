@@ -3,6 +3,7 @@
 #include "core/numbers.h"
 #include "runtime/charts/chart_classes.h"
 #include "runtime/charts/tip.h"
+#include "runtime/live_classes.h"
 #include "runtime/sarvik_globalization.h"
 
 namespace sarvik {
@@ -69,7 +70,7 @@ QString defaultSeriesTip(const Object& chartItem, const Ref<Object>& series, con
 TokenSource membersOfChartItem(Object& chartItem, const Ref<Object>& series, const Ref<Object>& item) {
   const Ref<Object> set = series ? member(*series, "stacker"_n) : nullptr;
   const bool isBar = barSet.has(set);
-  const bool showsOwnValue = (isBar || columnSet.has(set) || areaSet.has(set)) && sample.has(item) &&
+  const bool showsOwnValue = (isBar || columnSet.has(set) || areaSet.has(set)) && live::sample.has(item) &&
                              set->get("showRealValueOnStack"_n).toBoolean();
   if (!showsOwnValue) return membersOf(&chartItem);
   const QString replaced = isBar ? QStringLiteral("xValue") : QStringLiteral("yValue");
@@ -90,8 +91,9 @@ QString fillTip(const QString& tip, const Object& item, std::vector<TokenSource>
 
 QString formatSeriesDataTip(Object& chartItem) {
   const Ref<Object> item = member(chartItem, "item"_n), series = member(chartItem, "element"_n);
-  const bool isSample = sample.has(item);
-  const Ref<Object> value = isSample ? member(*item, "sarvikValueSeries"_n) : Ref<Object>(liveValue.in(item));
+  const bool isSample = live::sample.has(item);
+  const Ref<Object> value =
+      isSample ? member(*item, "sarvikValueSeries"_n) : Ref<Object>(live::value.in(item));
   if (!value) return QStringLiteral("");
   const QString tip = assignedTip(*value);
   if (tip.isEmpty()) return defaultSeriesTip(chartItem, series, *value, isSample);
@@ -103,7 +105,7 @@ QString formatSeriesDataTip(Object& chartItem) {
 }
 
 QString formatColumnDataTip(Object& chartItem) {
-  const Ref<Object> value = liveValue.in(chartItem.get("item"_n)), series = member(chartItem, "element"_n);
+  const Ref<Object> value = live::value.in(chartItem.get("item"_n)), series = member(chartItem, "element"_n);
   if (!value) return formatSeriesDataTip(chartItem);
   if (const QString tip = assignedTip(*value); !tip.isEmpty()) {
     std::vector<TokenSource> sources{membersOf(value)};
@@ -116,7 +118,7 @@ QString formatColumnDataTip(Object& chartItem) {
 }
 
 QString formatRadarDataTip(Object& chartItem) {
-  const Ref<Object> value = liveValue.in(chartItem.get("item"_n)), series = member(chartItem, "element"_n);
+  const Ref<Object> value = live::value.in(chartItem.get("item"_n)), series = member(chartItem, "element"_n);
   if (!value) return QStringLiteral("");
   if (const QString tip = assignedTip(*value); !tip.isEmpty())
     return fillTip(tip, *value, {membersOf(value)});
@@ -126,7 +128,7 @@ QString formatRadarDataTip(Object& chartItem) {
 }
 
 QString formatPieDataTip(Object& slice) {
-  const Ref<Object> value = liveValue.in(slice.get("item"_n));
+  const Ref<Object> value = live::value.in(slice.get("item"_n));
   if (!value) return QStringLiteral("");
   if (const QString tip = assignedTip(*value); !tip.isEmpty())
     return fillTip(tip, *value, {membersOf(value)});

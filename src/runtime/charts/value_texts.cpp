@@ -1,14 +1,14 @@
 #include "runtime/charts/value_texts.h"
 
-#include "runtime/charts/chart_classes.h"
 #include "runtime/charts/tip.h"
+#include "runtime/live_classes.h"
 
 namespace sarvik {
 
 using namespace charts;
 
 QString formatGaugeDataTip(const Value& item) {
-  const Ref<Object> value = liveValue.in(item);
+  const Ref<Object> value = live::value.in(item);
   if (!value) return QStringLiteral("");
   const QString assigned = textOf(*value, "assignedDataTip"_n);
   if (assigned.isEmpty())
@@ -19,18 +19,18 @@ QString formatGaugeDataTip(const Value& item) {
 }
 
 QString formatGaugeLabel2(const Value& item) {
-  const Object* value = liveValue.in(item);
+  const Object* value = live::value.in(item);
   return value && !std::isnan(value->get("value"_n).toNumber()) ? textOf(*value, "formatedValue"_n)
                                                                 : QStringLiteral("");
 }
 
 QString formatGaugeLegendLabel(const Value& item) {
-  const Object* value = liveValue.in(item);
+  const Object* value = live::value.in(item);
   return value ? textOf(*value, "displayName"_n) : QStringLiteral("");
 }
 
 QString pieLabelfunction(const Value& item, double percent) {
-  const Ref<Object> value = liveValue.in(item);
+  const Ref<Object> value = live::value.in(item);
   if (!value) return QStringLiteral("");
   if (!value->get("extendedDisplayNameFlag"_n).toBoolean()) {
     QStringList lines;
@@ -43,8 +43,8 @@ QString pieLabelfunction(const Value& item, double percent) {
 }
 
 QString columnLabelFunction(const Value& item) {
-  if (const Object* value = liveValue.in(item)) return textOf(*value, "formatedValue"_n);
-  const Object* pair = sample.in(item);
+  if (const Object* value = live::value.in(item)) return textOf(*value, "formatedValue"_n);
+  const Object* pair = live::sample.in(item);
   const Value series = pair ? pair->get("sarvikValueSeries"_n) : Value();
   return series.isObject() ? series.object()->call("formatValue"_n, {pair->get("value"_n)}).toText()
                            : QStringLiteral("");

@@ -4,9 +4,12 @@
 #include "runtime/contracts/ibehavior_progress.h"
 #include "runtime/contracts/idata_map.h"
 #include "runtime/contracts/idynamic_property.h"
+#include "runtime/contracts/ikv_absolute_layout_container.h"
+#include "runtime/contracts/ikvml_include.h"
 #include "runtime/contracts/ilogic_binder.h"
 #include "runtime/contracts/imodel_container.h"
 #include "runtime/contracts/ineed_clear.h"
+#include "runtime/contracts/irelativizable_container.h"
 #include "runtime/contracts/irenderer_container.h"
 #include "runtime/contracts/irepeater_child_renderer.h"
 #include "runtime/contracts/iresizable_duct.h"
@@ -24,10 +27,13 @@ KV_INTERFACE(IAutocyclingContainer, "");
 KV_INTERFACE(IBehaviorProgress, "");
 KV_INTERFACE(IDataMap, "");
 KV_INTERFACE(IDynamicProperty, "");
+KV_INTERFACE(IKVMLInclude, "");
+KV_INTERFACE(IKvAbsoluteLayoutContainer, "");
 KV_INTERFACE(ILogicBinder, "");
 KV_INTERFACE(IModelContainer, "");
 KV_INTERFACE(INeedClear, "");
 KV_INTERFACE(IPropertyValue, "");
+KV_INTERFACE(IRelativizableContainer, "");
 KV_INTERFACE(IRendererContainer, "");
 KV_INTERFACE(IRepeaterChildRenderer, "");
 KV_INTERFACE(IResizableDuct, "");
