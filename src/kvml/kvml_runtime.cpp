@@ -60,6 +60,7 @@ void KVMLRuntime::attempt(Work&& work) {
     work();
   } catch (const std::exception& error) {
     clearStage();
+    result_ = nullptr;  // half a document must not be written
     end(QString::fromUtf8(error.what()));
   }
 }
