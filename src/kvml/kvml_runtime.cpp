@@ -128,6 +128,13 @@ void KVMLRuntime::createContentOf(Component& component, const KVMLComponentDescr
   creation_.createChildrenOf(component, descriptor);
 }
 
+void KVMLRuntime::adopt(KVMLRuntime& other) {
+  for (const auto& object : other.registeredIds_.keys())
+    registeredIds_[object] = *other.registeredIds_.find(object);
+  creation_.adopt(other.creation_);
+  bindings_->adopt(*other.bindings_);
+}
+
 QString KVMLRuntime::serialize(ISerializer* writer) {
   lastSerialiserError_ = QString();
   KVMLSerializer generic;

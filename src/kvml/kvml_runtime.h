@@ -33,6 +33,11 @@ class KVMLRuntime : public IKVMLRuntime {
   void setLastSerialiserError(const QString& text) override { lastSerialiserError_ = text; }
   void createContentOf(Component& component, const KVMLComponentDescriptor& descriptor) override;
   KVMLDeserializerResult* deserializationResult() const override { return result_; }
+  // Bindings and descriptions of another document whose objects are in this one now; their ids are the
+  // caller's.
+  void adopt(KVMLRuntime& other);
+  // The objects beside the root component, which this runtime alone may hold.
+  std::vector<Value> takeRootObjects() { return std::exchange(rootObjects_, {}); }
 
   InternalDocument& internalDocument() const override { return *document_; }
   DocumentBindings& bindings() const override { return *bindings_; }
