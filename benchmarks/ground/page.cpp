@@ -102,14 +102,17 @@ class Page {
     page_->setHeight(size_.height());
     place(boxes_, boxSize, 0, [](int i) { return sarvik::make<ValueBox>(i); });
     dials_.resize(boxes_.size() / 10);
-    place(dials_, dialSize, size_.height() - 5 * 45 * size_.height() / 1080, [](int) { return sarvik::make<Dial>(); });
+    place(dials_, dialSize, size_.height() - 5 * 45 * size_.height() / 1080,
+          [](int) { return sarvik::make<Dial>(); });
     change(0);
     layer().addChild(page_);
     frame();
   }
   void change(int round) {
-    for (size_t i = 0; i < boxes_.size(); ++i) boxes_[i]->setValue(double((i * 37 + size_t(round) * 13) % 1000) / 10);
-    for (size_t i = 0; i < dials_.size(); ++i) dials_[i]->setValue(double((i * 7 + size_t(round) * 11) % 100));
+    for (size_t i = 0; i < boxes_.size(); ++i)
+      boxes_[i]->setValue(double((i * 37 + size_t(round) * 13) % 1000) / 10);
+    for (size_t i = 0; i < dials_.size(); ++i)
+      dials_[i]->setValue(double((i * 7 + size_t(round) * 11) % 100));
   }
   void changeOne(int round) { boxes_.front()->setValue(round % 1000 / 10.0); }
   void frame() {
@@ -119,7 +122,9 @@ class Page {
   const QImage& surface() const { return surface_; }
 
  private:
-  static Container& layer() { return static_cast<Container&>(Stage::instance().layer(Stage::Layer::Application)); }
+  static Container& layer() {
+    return static_cast<Container&>(Stage::instance().layer(Stage::Layer::Application));
+  }
 
   template <class T, class Make>
   void place(std::vector<T*>& list, QSize size, int top, Make make) {
@@ -158,7 +163,8 @@ Costs measurePage(int boxes, QSize size) {
                                                 page.frame();
                                               },
                                               measure::processorTime));
-    if (run == 0 && qEnvironmentVariableIsSet("PAGE_PICTURE")) page.surface().save(qEnvironmentVariable("PAGE_PICTURE"));
+    if (run == 0 && qEnvironmentVariableIsSet("PAGE_PICTURE"))
+      page.surface().save(qEnvironmentVariable("PAGE_PICTURE"));
   }
   return costs;
 }

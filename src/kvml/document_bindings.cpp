@@ -66,7 +66,8 @@ void DocumentBindings::update() {
   if (written.isEmpty()) return;
   for (const auto& binding : std::vector(waiting_.begin(), waiting_.end())) {
     if (!binding->isWaiting()) continue;  // ended or made by what another one wrote
-    if (!written.contains(binding->targetObjectId()) && !written.contains(binding->sourceObjectId())) continue;
+    if (!written.contains(binding->targetObjectId()) && !written.contains(binding->sourceObjectId()))
+      continue;
     bool isMade = false;
     if (!guard(this, [&] { isMade = tryMake(*binding); })) binding->end();
     if (isMade) dropMadeUpId(*binding);
@@ -78,7 +79,8 @@ void DocumentBindings::clear() {
   written_.clear();
   while (!waiting_.empty()) waiting_.front()->end();
   for (const auto& target : targets_.keys())
-    for (const auto& binding : BindingRegistry::Handles(BindingRegistry::declared().getBindingsForTarget(target)))
+    for (const auto& binding :
+         BindingRegistry::Handles(BindingRegistry::declared().getBindingsForTarget(target)))
       binding->end();
   targets_.clear();
 }

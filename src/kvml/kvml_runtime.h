@@ -17,7 +17,7 @@ class KVMLRuntime : public IKVMLRuntime {
   // Markup of this length and more is read in slices between frames.
   KV_MEMBER(bool, async, setAsync, true)
   KV_MEMBER(int, minAsyncSize, setMinAsyncSize, 1000)
-  KV_MEMBER(int, processAllocPercent, setProcessAllocPercent, 80)           // of each frame
+  KV_MEMBER(int, processAllocPercent, setProcessAllocPercent, 80)                // of each frame
   KV_MEMBER(QString, deserializationTriggerType, setDeserializationTriggerType)  // null: the scheduler's own
 
  public:
@@ -41,8 +41,12 @@ class KVMLRuntime : public IKVMLRuntime {
   bool isIdDeclared(const QString& id) const override;
 
   void setBindingObjectTraverseFunction(Traverse traverse) override { traverse_ = std::move(traverse); }
-  void setExtraCleanupFunction(std::function<void(Object&)> cleanUp) override { cleanUp_ = std::move(cleanUp); }
-  void setGarbageCollector(Ref<IKVMLGarbageCollector> collector) override { collector_ = std::move(collector); }
+  void setExtraCleanupFunction(std::function<void(Object&)> cleanUp) override {
+    cleanUp_ = std::move(cleanUp);
+  }
+  void setGarbageCollector(Ref<IKVMLGarbageCollector> collector) override {
+    collector_ = std::move(collector);
+  }
   void gc(const std::vector<Ref<Object>>& removed = {}) override;
 
  private:

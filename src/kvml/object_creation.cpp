@@ -20,7 +20,8 @@ bool createsLate(const Object& object) {
 // The layout rests while children are added.
 class LayoutPause {
  public:
-  explicit LayoutPause(Container* container) : container_(container), wasOn_(container && container->autoLayout()) {
+  explicit LayoutPause(Container* container)
+      : container_(container), wasOn_(container && container->autoLayout()) {
     if (wasOn_) container->setAutoLayout(false);
   }
   ~LayoutPause() {
@@ -35,7 +36,8 @@ class LayoutPause {
 
 }  // namespace
 
-Value ObjectCreation::create(const KVMLComponentDescriptor& descriptor, Container* parent, bool withChildren) {
+Value ObjectCreation::create(const KVMLComponentDescriptor& descriptor, Container* parent,
+                             bool withChildren) {
   const Value object = isSimpleClass(*descriptor.type) ? descriptor.value
                        : descriptor.isVisual()         ? createComponent(descriptor, parent, withChildren)
                                                        : createPlain(descriptor);
@@ -73,7 +75,8 @@ void ObjectCreation::setStyles(Object& object, const KVMLComponentDescriptor& de
   auto* client = dynamic_cast<IStyleClient*>(&object);
   if (!client || descriptor.styleDescriptors.isEmpty()) return;
   auto styles = make<StyleDeclaration>();
-  for (const auto& [name, described] : descriptor.styleDescriptors) styles->setStyle(name, valueOf(described));
+  for (const auto& [name, described] : descriptor.styleDescriptors)
+    styles->setStyle(name, valueOf(described));
   client->setDocumentStyles(styles);
 }
 
@@ -141,8 +144,9 @@ void ObjectCreation::addItem(Object& collection, const Value& item) {
   else if (auto* list = dynamic_cast<ObservableList*>(&collection))
     list->addItem(item);
   else
-    throw Error(QStringLiteral("Invalid KVML. Cannot add children to '%1'. the component must be either Arry or %2")
-                    .arg(collection.toText(), ObservableList::staticClass().shortName()));
+    throw Error(
+        QStringLiteral("Invalid KVML. Cannot add children to '%1'. the component must be either Arry or %2")
+            .arg(collection.toText(), ObservableList::staticClass().shortName()));
 }
 
 }  // namespace sarvik

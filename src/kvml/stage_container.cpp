@@ -17,7 +17,8 @@ KV_REGISTER(StageContainer, Container, "")
     .event("KVML_DESERIALIZATION_END")
     .event("deserializationComplete");
 
-StageContainer::StageContainer() : runtime_(make<KVMLRuntime>(*this)), deserializer_(make<KVMLDeserializer>()) {
+StageContainer::StageContainer()
+    : runtime_(make<KVMLRuntime>(*this)), deserializer_(make<KVMLDeserializer>()) {
   setDocument(&runtime_->internalDocument());
 }
 
@@ -64,7 +65,8 @@ Value StageContainer::get(Name name) const {
 }
 
 bool StageContainer::set(Name name, const Value& value) {
-  return Container::hasMember(name) ? Container::set(name, value) : runtime_->internalDocument().set(name, value);
+  return Container::hasMember(name) ? Container::set(name, value)
+                                    : runtime_->internalDocument().set(name, value);
 }
 
 bool StageContainer::remove(Name name) {

@@ -14,8 +14,8 @@ class StageContainer : public Container, public IKVMLStageContainer {
  public:
   StageContainer();
 
-  // Setting markup, also the same again, clears the stage and shows the document. It never throws: when the document
-  // can't be shown, the stage is empty and says why.
+  // Setting markup, also the same again, clears the stage and shows the document. It never throws: when the
+  // document can't be shown, the stage is empty and says why.
   const QString& mxml() const { return mxml_; }
   virtual void setMxml(const QString& markup);
   const QString& renderError() const { return renderError_; }  // null when all went well
@@ -28,8 +28,8 @@ class StageContainer : public Container, public IKVMLStageContainer {
   bool async() const { return runtime_->async(); }
   void setAsync(bool async) { runtime_->setAsync(async); }
 
-  // What belongs to the document while it is in use, like its contexts: given up when the stage has been off the
-  // display for a while, and taken up again when it returns.
+  // What belongs to the document while it is in use, like its contexts: given up when the stage has been off
+  // the display for a while, and taken up again when it returns.
   virtual void stageClearAll() {}
   virtual void stageRestoreAll() {}
 

@@ -7,8 +7,8 @@
 
 namespace sarvik {
 
-// Nested objects, two prefixes, a stack that creates late, bindings forward and back, a child that describes a part of
-// its parent, a root object that a binding alone gives an id.
+// Nested objects, two prefixes, a stack that creates late, bindings forward and back, a child that describes
+// a part of its parent, a root object that a binding alone gives an id.
 static const QString golden = QStringLiteral(R"(<test:Canvas xmlns:test="urn:test"
     xmlns:m="http://www.orvalt.com/kvml/mx" id="root" width="50%">
   <test:Label id="first" text="{second.text}" color="#FF0000"/>
@@ -31,8 +31,10 @@ class Document : public testing::Test {
  protected:
   Document() {
     registerTestNamespace();
-    for (const char* type : {"KVML_DESERIALIZATION_START", "KVML_DESERIALIZATION_END", "deserializationComplete"})
-      stage->addEventListener(type, Listener(nullptr, [this](Event& event) { heard.push_back(nameOf(event)); }));
+    for (const char* type :
+         {"KVML_DESERIALIZATION_START", "KVML_DESERIALIZATION_END", "deserializationComplete"})
+      stage->addEventListener(type,
+                              Listener(nullptr, [this](Event& event) { heard.push_back(nameOf(event)); }));
   }
   static std::string nameOf(Event& event) {
     const auto* made = dynamic_cast<KVMLDeserializationEvent*>(&event);
@@ -52,8 +54,9 @@ TEST_F(Document, BecomesObjectsInOrder) {
   stage->setAsync(false);
   stage->setMxml(golden);
   ASSERT_EQ(stage->renderError(), QString());
-  EXPECT_EQ(heard, (std::vector<std::string>{"KVML_DESERIALIZATION_START", "series", "stroke", "first", "page",
-                                             "stack", "second", "made up", "root", "KVML_DESERIALIZATION_END"}));
+  EXPECT_EQ(heard,
+            (std::vector<std::string>{"KVML_DESERIALIZATION_START", "series", "stroke", "first", "page",
+                                      "stack", "second", "made up", "root", "KVML_DESERIALIZATION_END"}));
 }
 
 }  // namespace sarvik
