@@ -115,12 +115,18 @@ void ObjectCreation::createChildren(Component& component, const KVMLComponentDes
 void ObjectCreation::mergeInto(Object& parent, Name member, const Ref<KVMLComponentDescriptor>& child) {
   if (const Value there = parent.get(member); there.isObject()) return merge(*there.object(), *child);
   auto& waiting = merges_[&parent];
-  const auto place = waiting.emplace(waiting.end());
-  *place = watch(&parent, member.text(), [this, &waiting, place, child](const Value& value) {
+  const auto place = waiting.insert(waiting.end(), {member, child, {}});
+  place->waiting = watch(&parent, member.text(), [this, &waiting, place, child](const Value& value) {
     if (!value.isObject()) return;
     merge(*value.object(), *child);
     waiting.erase(place);
   });
+}
+
+void ObjectCreation::adopt(ObjectCreation& other) {
+  for (const auto& parent : other.merges_.keys())
+    for (const Merge& merge : std::exchange(*other.merges_.find(parent), {}))
+      mergeInto(*parent, merge.member, merge.child);
 }
 
 void ObjectCreation::merge(Object& object, const KVMLComponentDescriptor& child) {

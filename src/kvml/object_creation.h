@@ -24,6 +24,8 @@ class ObjectCreation {
                bool withChildren = true);
   // The children of a component that was created without them.
   void createChildrenOf(Component& existing, const KVMLComponentDescriptor& descriptor);
+  // What objects of another document still wait for, when they are in this one now.
+  void adopt(ObjectCreation& other);
 
  private:
   Ref<Object> createObject(const KVMLComponentDescriptor& descriptor);
@@ -39,9 +41,15 @@ class ObjectCreation {
   void mergeInto(Object& parent, Name member, const Ref<KVMLComponentDescriptor>& child);
   void merge(Object& object, const KVMLComponentDescriptor& child);
 
+  struct Merge {
+    Name member;
+    Ref<KVMLComponentDescriptor> child;
+    Subscription waiting;
+  };
+
   IKVMLRuntime& runtime_;
   Announce announce_;
-  WeakTable<std::list<Subscription>> merges_;  // that wait, by parent
+  WeakTable<std::list<Merge>> merges_;  // that wait, by parent
 };
 
 }  // namespace sarvik

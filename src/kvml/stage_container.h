@@ -2,10 +2,9 @@
 
 #include "kvml/kvml_runtime.h"
 #include "toolkit/container.h"
+#include "toolkit/controls/text.h"
 
 namespace sarvik {
-
-class TextField;
 
 // Shows one document. The objects of the document are its members, by their ids; names of its own come first.
 class StageContainer : public Container, public IKVMLStageContainer {
@@ -47,7 +46,7 @@ class StageContainer : public Container, public IKVMLStageContainer {
   Ref<IKVMLDeserializer> deserializer_;
   QString mxml_;
   QString renderError_;
-  Ref<TextField> errorField_;
+  Ref<Text> errorText_;
 };
 
 }  // namespace sarvik
