@@ -65,26 +65,51 @@ class Writer {
     levels_.push_back({bindings_.size(), indented_ && onlyElements && !node.nodes().empty()});
     markup_ += QLatin1Char('<');
     writeName(node.prefix(), node.name());
-    for (const Xml::Namespace& one : node.namespaces()) declare(one.prefix, one.uri);
-    bind(node.prefix(), node.uri());
-    for (const Xml::Attribute& one : node.attributes())
-      if (!one.uri.isEmpty()) bind(one.prefix, one.uri);
-    for (const Xml::Attribute& one : node.attributes()) {
+    declareNamespaces(node);
+    std::vector<QString> prefixes;  // declared before the first attribute is written
+    for (const Xml::Attribute& one : node.attributes()) prefixes.push_back(prefixOf(one));
+    for (size_t i = 0; i < prefixes.size(); ++i) {
       markup_ += QLatin1Char(' ');
-      writeName(one.prefix, one.name);
-      writeValue(one.value);
+      writeName(prefixes[i], node.attributes()[i].name);
+      writeValue(node.attributes()[i].value);
     }
     markup_ += node.nodes().empty() ? QStringLiteral("/>") : QStringLiteral(">");
   }
 
-  // Declares the prefix here unless it already stands for the namespace: nodes may have been moved from
-  // another document or made by code.
-  void bind(const QString& prefix, const QString& uri) {
-    if (prefix == QStringLiteral("xml")) return;
+  // The names of nodes that were moved, renamed or made by code say what a prefix means; the declarations
+  // follow them.
+  void declareNamespaces(const Xml& node) {
+    for (const Xml::Namespace& one : node.namespaces()) {
+      const bool own = one.prefix == node.prefix() && (one.prefix.isEmpty() || !node.uri().isEmpty());
+      declare(one.prefix, own ? node.uri() : one.uri);
+    }
+    if (!standsFor(node.prefix(), node.uri())) declare(node.prefix(), node.uri());
+  }
+
+  QString prefixOf(const Xml::Attribute& attribute) {
+    if (attribute.uri.isEmpty()) return attribute.prefix;
+    QString prefix = attribute.prefix;
+    for (int i = 1; prefix.isEmpty() || !standsFor(prefix, attribute.uri); ++i) {
+      if (!prefix.isEmpty() && !isDeclaredHere(prefix)) {
+        declare(prefix, attribute.uri);
+        break;
+      }
+      prefix = QStringLiteral("ns%1").arg(i);
+    }
+    return prefix;
+  }
+
+  // A prefix without namespace is taken as it is written.
+  bool standsFor(const QString& prefix, const QString& uri) const {
+    if (prefix == QStringLiteral("xml") || (uri.isEmpty() && !prefix.isEmpty())) return true;
     auto bound = std::find_if(bindings_.rbegin(), bindings_.rend(),
                               [&](const Xml::Namespace& one) { return one.prefix == prefix; });
-    const bool inForce = bound == bindings_.rend() ? uri.isEmpty() : bound->uri == uri;
-    if (!inForce) declare(prefix, uri);
+    return bound == bindings_.rend() ? uri.isEmpty() : bound->uri == uri;
+  }
+
+  bool isDeclaredHere(const QString& prefix) const {
+    return std::any_of(bindings_.begin() + levels_.back().bindings, bindings_.end(),
+                       [&](const Xml::Namespace& one) { return one.prefix == prefix; });
   }
 
   void declare(const QString& prefix, const QString& uri) {

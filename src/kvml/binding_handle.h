@@ -1,20 +1,54 @@
 #pragma once
 
-#include "core/object.h"
+#include <list>
+
+#include "core/watch.h"
 
 namespace sarvik {
 
-// One binding as callers see it: a property or style of the target follows the source, or one property of the
-// source. Documents declare bindings, and code makes them through KVMLBindingUtils.
+class BindingRegistry;
+
+// One binding: a property or a style of the target follows the source, or one property of the source. Code
+// makes this kind through KVMLBindingUtils; BindingDescriptor is the kind that documents declare. It keeps
+// neither end alive, and ends with either.
 class BindingHandle : public Object {
   KV_OBJECT(BindingHandle)
 
  public:
-  virtual Object* target() const = 0;
-  virtual Name targetProperty() const = 0;  // or the style
-  virtual Object* source() const = 0;       // none while it isn't found
-  virtual Name sourceProperty() const = 0;  // empty: the source itself
+  enum class Kind : uint8_t { Property, Style };
+
+  BindingHandle() = default;
+  BindingHandle(Kind kind, Name targetProperty, Name sourceProperty)
+      : kind_(kind), targetProperty_(targetProperty), sourceProperty_(sourceProperty) {}
+
+  Kind kind() const { return kind_; }
+  Object* target() const { return target_; }
+  Name targetProperty() const { return targetProperty_; }  // or the style
+  Object* source() const { return source_; }               // none while it isn't found
+  Name sourceProperty() const { return sourceProperty_; }  // empty: the source itself
   Value sourceValue() const;
+  virtual QString describeSource() const;
+
+  // Writes the present value and each later one; the target keeps the last when the binding ends.
+  void follow(Object* target, const Value& source);
+  // Lists the binding with its ends, in place of another one of the same property.
+  void enter(Object* target, Object* source);
+  void end();
+
+ protected:
+  virtual BindingRegistry& registry() const;
+
+  Subscription following_;
+
+ private:
+  friend class BindingRegistry;
+
+  Kind kind_ = Kind::Property;
+  Name targetProperty_;
+  Name sourceProperty_;
+  WeakRef<Object> target_;
+  WeakRef<Object> source_;
+  std::list<BindingHandle*>::iterator place_;  // among the bindings of its source
 };
 
 }  // namespace sarvik

@@ -26,7 +26,7 @@ class KVMLBindingUtils {
   static std::vector<Ref<BindingHandle>> getAllBindingDescriptorsForSource(const Object* source);
   static bool isBindingSource(const Object* object);
 
-  static QString toString(const Object* stage = nullptr);  // all bindings, for diagnostics
+  static QString toString();  // all bindings, for diagnostics
 };
 
 }  // namespace sarvik

@@ -22,7 +22,11 @@ class KVMLRuntimeContextManager {
   void clearContextForRuntime(const IKVMLRuntime* runtime);
 
  private:
-  WeakTable<Ref<Object>> contexts_;
+  struct Entry {
+    Ref<Object> owner;
+    IKVMLRuntimeContext* context = nullptr;
+  };
+  WeakTable<Entry> contexts_;
 };
 
 }  // namespace sarvik

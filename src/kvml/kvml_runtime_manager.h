@@ -1,6 +1,8 @@
 #pragma once
 
+#include "core/clock.h"
 #include "core/event.h"
+#include "core/weak_table.h"
 #include "kvml/ikvml_runtime.h"
 
 namespace sarvik {
@@ -12,13 +14,11 @@ class KvEvent : public Event {
   KV_MEMBER(Ref<Object>, result, setResult)
 
  public:
-  static Name getParentRequest() { return "kvEvent_getParentRequest"_n; }
-
-  KvEvent() = default;
-  explicit KvEvent(Name type, bool bubbles = false, bool cancelable = false)
-      : Event(type, bubbles, cancelable) {}
-  Ref<Event> clone() const override;
+  KvEvent() : Event("kvEvent_getParentRequest"_n) {}
 };
+
+// The object one step up: `parent`, else `owner`, else whoever answers the parent request.
+Ref<Object> logicalParent(Object& object);
 
 // Finds the runtime of the document that an object belongs to.
 class KVMLRuntimeManager {
@@ -29,14 +29,13 @@ class KVMLRuntimeManager {
   void unregisterRuntime(IKVMLRuntime* runtime, bool immediately = false);  // else after three seconds
   void registerObjectWithRuntime(Object* object, IKVMLRuntime* runtime);
   void unregisterObjectWithRuntime(Object* object);
-  void clearAll();
 
   // From the cache, else by parents and owners, else the default runtime, else by a search through all
   // documents, which is slow: pass false to do without it.
   IKVMLRuntime* getRuntimeForObject(Object* object, bool useBruteSearch = true);
   IKVMLRuntime* findRuntimeByParentOrOwner(Object* object);
 
-  // Answers for objects that belong nowhere yet, while it lives.
+  // While it lives, this runtime answers for objects that belong nowhere yet.
   class DefaultRuntime {
    public:
     explicit DefaultRuntime(IKVMLRuntime* runtime);
@@ -48,15 +47,20 @@ class KVMLRuntimeManager {
   };
 
  private:
+  struct Entry {
+    explicit Entry(IKVMLRuntime* runtime) : runtime(runtime) {}
+    WeakRef<IKVMLRuntime> runtime;
+    PendingCall removal;
+    bool isListed = false;  // takes part in searches
+  };
+  std::shared_ptr<Entry>& entryOf(IKVMLRuntime* runtime);
   void remove(const IKVMLRuntime* runtime);
-  IKVMLRuntime* search(Object* sought);
+  IKVMLRuntime* cached(const Object* object) const;
+  IKVMLRuntime* search(const Object& sought) const;
 
-  std::vector<WeakRef<IKVMLRuntime>> runtimes_;
-  WeakTable<WeakRef<IKVMLRuntime>> cache_;
+  WeakTable<std::shared_ptr<Entry>> entries_;  // by runtime
+  WeakTable<std::shared_ptr<Entry>> cache_;    // by object
   WeakRef<IKVMLRuntime> default_;
 };
-
-// The object one step up: `parent`, else `owner`, else whoever answers the parent request.
-Ref<Object> logicalParent(Object* object);
 
 }  // namespace sarvik

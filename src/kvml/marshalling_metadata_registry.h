@@ -9,13 +9,25 @@ namespace sarvik {
 
 // The elements of one document namespace. A name that begins with "!" is an alias: it is read and never
 // written.
-struct NamespaceTable {
-  QString prefix;
-  QString uri;
-  std::vector<std::pair<QString, const ClassInfo*>> elements;
+class NamespaceTable {
+ public:
+  using Entry = std::pair<QString, const ClassInfo*>;
 
-  // All that registered classes say about themselves with `.element(prefix, name)`.
+  NamespaceTable(const QString& prefix, const QString& uri) : prefix_(prefix), uri_(uri) {}
+  // All that registered classes say of themselves with `.element(prefix, name)`.
   static NamespaceTable ofRegisteredClasses(const QString& prefix, const QString& uri);
+
+  const QString& prefix() const { return prefix_; }
+  const QString& uri() const { return uri_; }
+  const std::vector<Entry>& entries() const { return entries_; }
+  void add(const QString& element, const ClassInfo& classInfo);  // replaces an entry of that name
+  const ClassInfo* find(const QString& element) const;           // also by alias; none when unknown
+
+ private:
+  QString prefix_;
+  QString uri_;
+  std::vector<Entry> entries_;
+  QHash<QString, size_t> positions_;
 };
 
 // Where a class is written.
@@ -32,7 +44,7 @@ class MarshallingMetadataRegistry {
   static MarshallingMetadataRegistry& instance();
   MarshallingMetadataRegistry();
 
-  // Elements are found by namespace and name; the prefix of the document plays no part.
+  // Elements are found by namespace and name; the prefix that a document uses plays no part.
   const ClassInfo& getClass(const QString& uri, const QString& element) const;
   const NamespaceTable& getMetadataFromNamespacePrefix(const QString& prefix) const;
   const NodeMetadata& getNodeMetadata(const ClassInfo& classInfo) const;
@@ -43,6 +55,9 @@ class MarshallingMetadataRegistry {
   // Another address that documents may carry for a registered namespace.
   void addNamespaceAlias(const QString& alias, const QString& uri) { aliases_[alias] = uri; }
   std::vector<const ClassInfo*> enumClasses() const;  // one an entry, in order of registration
+
+  // Elements of the standard table that no class has claimed.
+  static std::vector<QString> missingStandardElements();
 
  private:
   std::vector<std::shared_ptr<NamespaceTable>> tables_;

@@ -58,10 +58,10 @@ std::vector<HttpHeader> headersOf(const QNetworkReply& reply) {
   return headers;
 }
 
-// Whether the error only repeats the status of a whole answer.
-bool isStatusError(QNetworkReply::NetworkError error) {
-  return error > QNetworkReply::UnknownProxyError && error != QNetworkReply::ContentReSendError &&
-         error != QNetworkReply::ProtocolFailure;
+// Whether the error only repeats what the status of a whole answer says.
+bool isStatusError(QNetworkReply::NetworkError error, int status) {
+  return status >= 400 && error > QNetworkReply::UnknownProxyError &&
+         error != QNetworkReply::ContentReSendError && error != QNetworkReply::ProtocolFailure;
 }
 
 bool haveSameOrigin(const QUrl& a, const QUrl& b) {
@@ -155,7 +155,7 @@ void NetworkCall::takeEnd() {
   if (error == QNetworkReply::SslHandshakeFailedError) return fail(End::Refused, reply_->errorString());
   if (error == QNetworkReply::ContentReSendError)
     return fail(End::Failed, QStringLiteral("Connection closed"));
-  if (error != QNetworkReply::NoError && !isStatusError(error))
+  if (error != QNetworkReply::NoError && !isStatusError(error, response_.status))
     return fail(End::Failed, reply_->errorString());
   if (isRedirected()) return redirect();
 

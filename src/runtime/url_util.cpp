@@ -4,6 +4,7 @@
 
 #include "core/list.h"
 #include "core/numbers.h"
+#include "platform/addresses.h"
 #include "runtime/string_util.h"
 
 namespace sarvik::URLUtil {
@@ -29,22 +30,18 @@ struct Server {
   }
 };
 
-QString encoded(const QString& text) {
-  return QString::fromLatin1(QUrl::toPercentEncoding(text, "!~*'()"));
-}
-
 QString decoded(const QString& text) {
   return QUrl::fromPercentEncoding(text.toUtf8());
 }
 
 void appendMembers(QStringList& pairs, const QString& prefix, const Object& object, bool encode) {
   for (Name key : object.keys()) {
-    const QString name = encode ? encoded(prefix + key.text()) : prefix + key.text();
+    const QString name = encode ? escapeComponent(prefix + key.text()) : prefix + key.text();
     const Value value = object.get(key);
     if (value.object())
       appendMembers(pairs, name + u'.', *value.object(), encode);
     else
-      pairs += name + u'=' + (encode ? encoded(value.toText()) : value.toText());
+      pairs += name + u'=' + (encode ? escapeComponent(value.toText()) : value.toText());
   }
 }
 

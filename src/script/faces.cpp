@@ -13,12 +13,33 @@
 
 namespace sarvik {
 
+// What an object that a script made held when we last looked. Only what the script changed since then is
+// taken over: we may have changed the record or list as well.
+struct Faces::Made {
+  void update(List& list, std::vector<Value> now) {
+    const bool unchanged = std::ranges::equal(
+        items, now, [](const Value& before, const Value& after) { return same(before, after); });
+    if (!unchanged) list.items() = now;
+    items = std::move(now);
+  }
+  void update(Record& record, MemberMap now) {
+    for (const auto& [name, value] : now)
+      if (const Value* before = members.find(name); !before || !same(*before, value)) record.set(name, value);
+    for (const auto& [name, value] : members)
+      if (!now.find(name)) record.remove(name);
+    members = std::move(now);
+  }
+
+  std::vector<Value> items;
+  MemberMap members;
+  uint64_t seen = 0;
+};
+
 struct Faces::Known {
   Value value;            // while the visit lasts
   WeakRef<Object> later;  // when it has ended
   QJSValue face;
-  bool made = false;  // by a script: `face` holds the contents
-  uint64_t updated = 0;
+  std::shared_ptr<Made> made;  // for a record or list that a script made
 };
 
 // The objects that were seen in one visit.
@@ -26,6 +47,7 @@ struct Faces::Acquaintance {
   double firstId = 1;
   std::vector<Known> known;
   QHash<const void*, size_t> places;
+  QHash<std::pair<const void*, Name>, QJSValue> methods;
 };
 
 // A function of a script in our hands.
@@ -97,8 +119,9 @@ void Faces::leave() {
   const std::shared_ptr<Acquaintance> gone = std::exchange(present_, std::make_shared<Acquaintance>());
   present_->firstId = gone->firstId + double(gone->known.size());
   if (gone.use_count() == 1) return;
-  for (Known& one : gone->known) one.later = one.value.object();
-  for (Known& one : gone->known) one.value = {};
+  for (Known& one : gone->known)
+    if (!one.made) one.later = one.value.object();
+  for (Known& one : gone->known) one.value = {}, one.made = nullptr;
   std::erase_if(past_, [](const auto& one) { return one.expired(); });
   if (gone.use_count() > 1) past_.push_back(gone);
 }
@@ -147,7 +170,7 @@ Value Faces::fromScript(const QJSValue& value) {
   Known* known = find(idOf_.call({value}).toNumber());
   const Value found = !known ? Value() : known->value.isNone() ? Value(known->later) : known->value;
   if (found.isNone()) return adopt(value);
-  if (known->made && known->updated != moment_) update(*known);
+  update(*known);
   return found;
 }
 
@@ -159,37 +182,42 @@ Value Faces::adopt(const QJSValue& value) {
   }
   const Value made = value.isArray() ? Value(make<List>()) : Value(make<Record>());
   remember(value, made);
-  present_->known.back().made = true;
+  present_->known.back().made = std::make_shared<Made>();
   update(present_->known.back());
   return made;
 }
 
-// Copies what the script's object holds now into the record or list that it stands for.
-void Faces::update(Known& known) {
+void Faces::update() {
+  ++moment_;
+  for (size_t i = 0; i < present_->known.size(); ++i) update(present_->known[i]);
+}
+
+void Faces::update(const Known& known) {
+  if (!known.made || known.made->seen == moment_) return;
   static constexpr int deepest = 500;
   if (nesting_ == deepest) throw Error(QStringLiteral("The objects are nested too deeply"));
   const QScopedValueRollback<int> deeper(nesting_, nesting_ + 1);
-  known.updated = moment_;
-  const Value value = known.value.isNone() ? Value(known.later) : known.value;
-  const QJSValue face = known.face;  // `known` may move from here on
-  if (auto* list = value.as<List>()) {
-    list->items() = readItems(face);
-  } else if (auto* record = value.as<Record>()) {
-    for (QJSValueIterator member(face); member.next();)
-      record->set(member.name(), fromScript(member.value()));
-  }
+  const auto [value, later, face, made] = known;  // `known` may move from here on
+  made->seen = moment_;
+  if (auto* list = value.as<List>())
+    made->update(*list, readItems(face));
+  else
+    made->update(*value.as<Record>(), readMembers(face));
 }
 
 std::vector<Value> Faces::readItems(const QJSValue& array) {
-  std::vector<Value> items(array.property(QStringLiteral("length")).toUInt());
-  for (size_t i = 0; i < items.size(); ++i) items[i] = fromScript(array.property(quint32(i)));
+  static constexpr uint longest = 1'000'000;  // a stray index must not eat the memory
+  const uint length = array.property(QStringLiteral("length")).toUInt();
+  if (length > longest) throw Error(QStringLiteral("The array is too long"));
+  std::vector<Value> items(length);
+  for (uint i = 0; i < length; ++i) items[i] = fromScript(array.property(i));
   return items;
 }
 
-void Faces::update() {
-  ++moment_;
-  for (size_t i = 0; i < present_->known.size(); ++i)
-    if (Known& one = present_->known[i]; one.made && one.updated != moment_) update(one);
+MemberMap Faces::readMembers(const QJSValue& object) {
+  MemberMap members;
+  for (QJSValueIterator member(object); member.next();) members[member.name()] = fromScript(member.value());
+  return members;
 }
 
 // --- what faces call ---
@@ -227,7 +255,12 @@ QJSValue Faces::get(double id, const QString& name) {
     uint position;
     if (auto* list = value.as<List>(); isPosition(list, name, position))
       return position < list->size() ? toScript((*list)[position]) : QJSValue();
-    return value.isObject() ? toScript(value.object()->get(name)) : QJSValue();
+    if (!value.isObject()) return {};
+    const Value member = value.object()->get(name);
+    if (!member.as<BoundMethod>()) return toScript(member);
+    QJSValue& method = present_->methods[{value.object(), name}];  // asked for again and again in loops
+    if (method.isUndefined()) method = toScript(member);
+    return method;
   });
 }
 

@@ -3,7 +3,7 @@
 #include <QJSValue>
 #include <QObject>
 
-#include "core/value.h"
+#include "core/record.h"
 
 class QJSEngine;
 
@@ -24,8 +24,7 @@ class Faces : public QObject {
   void remember(const QJSValue& face, const Value& value);  // `face` stands for the value
 
   QJSValue toScript(const std::vector<Value>& items);
-  std::vector<Value> readItems(const QJSValue& array);
-  void update();  // scripts have run: records and lists that they made take over what these hold now
+  void update();  // scripts have run: records and lists that they made follow what these hold now
 
   const QJSValue& prelude() const { return prelude_; }
 
@@ -56,6 +55,7 @@ class Faces : public QObject {
   Q_INVOKABLE QJSValue call(double id, const QJSValue& arguments);
 
  private:
+  struct Made;
   struct Known;
   struct Acquaintance;
   class ScriptFunction;
@@ -65,7 +65,9 @@ class Faces : public QObject {
   double learn(const Value& value);
   QJSValue makeFace(const Value& value);
   Value adopt(const QJSValue& value);
-  void update(Known& known);
+  void update(const Known& known);
+  std::vector<Value> readItems(const QJSValue& array);
+  MemberMap readMembers(const QJSValue& object);
   void leave();
   template <class Work>
   auto guarded(Work&& work) -> decltype(work());

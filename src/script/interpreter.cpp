@@ -1,5 +1,6 @@
 #include "script/interpreter.h"
 
+#include <QCoreApplication>
 #include <QRegularExpression>
 
 #include "core/error.h"
@@ -9,8 +10,12 @@ namespace sarvik {
 Interpreter::Interpreter() : invoke_(faces_.prelude().property(QStringLiteral("invoke"))) {}
 
 Interpreter& Interpreter::instance() {
-  static auto& interpreter = *new Interpreter;  // never taken down: functions of scripts may outlive statics
-  return interpreter;
+  static Interpreter* interpreter = nullptr;
+  if (!interpreter) {
+    interpreter = new Interpreter;
+    qAddPostRoutine([] { delete std::exchange(interpreter, nullptr); });
+  }
+  return *interpreter;
 }
 
 QJSValue Interpreter::checked(const QJSValue& result, int lastLine) {

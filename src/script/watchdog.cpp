@@ -1,14 +1,20 @@
 #include "script/watchdog.h"
 
 #include <QJSEngine>
-#include <thread>
 
 namespace sarvik {
 
 using namespace std::chrono;
 
-Watchdog::Watchdog(QJSEngine& engine) : engine_(engine) {
-  std::thread([this] { watch(); }).detach();
+Watchdog::Watchdog(QJSEngine& engine) : engine_(engine), thread_([this] { watch(); }) {}
+
+Watchdog::~Watchdog() {
+  {
+    const std::lock_guard lock(mutex_);
+    ending_ = true;
+  }
+  earlier_.notify_one();
+  thread_.join();
 }
 
 Watchdog::Limit::Limit(Watchdog& watchdog, double milliseconds)
@@ -26,7 +32,7 @@ void Watchdog::begin(Time deadline) {
 
 void Watchdog::watch() {
   std::unique_lock lock(mutex_);
-  for (;;) {
+  while (!ending_) {
     const bool late = steady_clock::now() >= deadline_;
     if (late) engine_.setInterrupted(true);
     awake_ = late ? never : deadline_;

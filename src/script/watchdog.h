@@ -3,6 +3,7 @@
 #include <chrono>
 #include <condition_variable>
 #include <mutex>
+#include <thread>
 
 class QJSEngine;
 
@@ -12,7 +13,8 @@ namespace sarvik {
 // nothing, and soon after the last one the thread sleeps.
 class Watchdog {
  public:
-  explicit Watchdog(QJSEngine& engine);  // both live as long as the process
+  explicit Watchdog(QJSEngine& engine);
+  ~Watchdog();
 
   // A piece of work. One inside another can't outlast it.
   class Limit {
@@ -38,6 +40,8 @@ class Watchdog {
   std::condition_variable earlier_;
   Time deadline_ = never;
   Time awake_ = never;  // when the thread looks again by itself
+  bool ending_ = false;
+  std::thread thread_;
 };
 
 }  // namespace sarvik

@@ -24,12 +24,16 @@ class IStyleClient {
   virtual Value styleName()
       const = 0;  // a text, a declaration, or another client whose styles are taken over
   virtual void setStyleName(const Value& name) = 0;
+  // What the document says of it, in place of an earlier layer; weaker than what is set on it later.
+  virtual void setDocumentStyles(Ref<StyleDeclaration> styles);
 
   // Typed reading: "#222222" and colour names, "0.75", "false" convert.
   uint32_t color(Name name, uint32_t otherwise = 0) const;
   double number(Name name, double otherwise = 0) const;
   bool flag(Name name, bool otherwise = false) const;
   QString text(Name name, const QString& otherwise = {}) const;
+  std::vector<uint32_t> colors(Name name) const;  // a single value is a list of one
+  std::vector<double> numbers(Name name) const;
   Ref<IFill> fill(Name name) const;  // a bare colour is a solid fill
   Ref<IStroke> stroke(Name name) const;
 };
@@ -107,23 +111,21 @@ class StyleChain {
   bool clear(Name name);
   void setDefault(Name name,
                   const Value& value);  // what the class gives this instance: weaker than the document
-  // Fills a new, empty layer each time the chain is built.
-  void setDocumentStyles(std::function<void(StyleDeclaration&)> fill) {
-    documentStyles_ = std::move(fill), document_ = nullptr;
-  }
+  void setDocumentStyles(Ref<StyleDeclaration> styles) { document_ = std::move(styles); }
 
-  const Value& styleName() const { return styleName_; }
-  void setStyleName(const Value& name) { styleName_ = name; }
+  Value styleName() const;
+  void setStyleName(const Value& name);
   StyleDeclaration* own() const { return own_; }
   void setOwn(Ref<StyleDeclaration> own) { own_ = std::move(own); }
 
  private:
   const Object* client_;
   Ref<StyleDeclaration> own_;
-  mutable Ref<StyleDeclaration> document_;
+  Ref<StyleDeclaration> document_;
   Ref<StyleDeclaration> defaults_;
-  std::function<void(StyleDeclaration&)> documentStyles_;
   Value styleName_;
+  // A component in place of the name is mostly the parent: it is not kept alive.
+  WeakRef<Component> host_;
 };
 
 }  // namespace sarvik

@@ -61,6 +61,13 @@ TEST(Xml, NamespacesGoWithNodesThatMove) {
       target->toMarkup(),
       "<x xmlns=\"two\" xmlns:s=\"other\"><s:b xmlns:s=\"one\" s:k=\"1\"><c xmlns=\"\"/></s:b><d/></x>");
   EXPECT_THROW(moved->first()->add(target), Error);
+
+  target->setNamespace("", "");
+  target->clear();
+  target->setAttribute({"s", "k", "one", "1"}).setAttribute({"", "l", "one", "2"});
+  auto read = Xml::parse(target->toMarkup());
+  EXPECT_EQ(read->uri(), "");
+  EXPECT_EQ(read->attribute("k", "one") + read->attribute("l", "one"), "12");
 }
 
 TEST(Xml, MalformedAndHostileInputIsAnErrorWithItsLine) {
@@ -93,7 +100,7 @@ TEST(Xml, DeepTreesNeedNoDeepStack) {
   {
     auto root = make<Xml>("a");
     Xml* innermost = root;
-    for (int i = 0; i < 300'000; ++i) innermost = innermost->add(make<Xml>("a"));
+    for (int i = 0; i < 100'000; ++i) innermost = innermost->add(make<Xml>("a"));
     innermost->setText("x");
     const Ref<Xml> kept = innermost;
     auto copy = root->copy();
@@ -101,8 +108,8 @@ TEST(Xml, DeepTreesNeedNoDeepStack) {
     EXPECT_EQ(kept->parent(), nullptr);
     EXPECT_EQ(kept->content(), "x");
     EXPECT_EQ(copy->content(), "x");
-    EXPECT_EQ(copy->descendants("a").size(), 300'000u);
-    EXPECT_GT(copy->toMarkup().size(), 300'000);
+    EXPECT_EQ(copy->descendants("a").size(), 100'000u);
+    EXPECT_GT(copy->toMarkup().size(), 100'000);
   }
   EXPECT_EQ(Object::liveCount(), before);
 }

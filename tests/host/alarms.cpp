@@ -1,4 +1,4 @@
-#include "alarms.h"
+#include "host/alarms.h"
 
 #include <QFile>
 

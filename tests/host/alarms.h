@@ -1,7 +1,7 @@
 #pragma once
 
-#include "markup.h"
-#include "times.h"
+#include "host/markup.h"
+#include "host/times.h"
 
 namespace sarvik::host {
 

@@ -1,4 +1,4 @@
-#include "answers.h"
+#include "host/answers.h"
 
 #include <QRegularExpression>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "history.h"
+#include "host/history.h"
 
 // Markup and tables that both kinds of host answer alike.
 namespace sarvik::host {

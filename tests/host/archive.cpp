@@ -1,4 +1,4 @@
-#include "archive.h"
+#include "host/archive.h"
 
 #include <zlib.h>
 #include <QtEndian>

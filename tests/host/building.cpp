@@ -1,4 +1,4 @@
-#include "building.h"
+#include "host/building.h"
 
 #include <QFile>
 #include <QLocale>

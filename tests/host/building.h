@@ -6,7 +6,7 @@
 #include <memory>
 #include <vector>
 
-#include "markup.h"
+#include "host/markup.h"
 
 namespace sarvik::host {
 

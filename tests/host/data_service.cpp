@@ -1,6 +1,6 @@
-#include "data_service.h"
+#include "host/data_service.h"
 
-#include "answers.h"
+#include "host/answers.h"
 
 namespace sarvik::host {
 

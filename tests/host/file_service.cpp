@@ -1,4 +1,4 @@
-#include "file_service.h"
+#include "host/file_service.h"
 
 #include <QRegularExpression>
 

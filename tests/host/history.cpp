@@ -1,4 +1,4 @@
-#include "history.h"
+#include "host/history.h"
 
 #include <QRegularExpression>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "building.h"
-#include "times.h"
+#include "host/building.h"
+#include "host/times.h"
 
 namespace sarvik::host {
 

@@ -1,10 +1,10 @@
-#include "host.h"
+#include "host/host.h"
 
 namespace sarvik::host {
 
 namespace {
 
-constexpr size_t longestLog = 1000;
+constexpr size_t longestLog = 100;
 const QString modulePath = "/modules/orvalt/web";  // the scripts lie here and in the root
 
 const QMap<QString, Trouble::Kind> troubles = {

@@ -2,12 +2,12 @@
 
 #include <deque>
 
-#include "data_service.h"
-#include "file_service.h"
-#include "http_server.h"
-#include "login_pages.h"
-#include "station.h"
-#include "trouble.h"
+#include "host/data_service.h"
+#include "host/file_service.h"
+#include "host/http_server.h"
+#include "host/login_pages.h"
+#include "host/station.h"
+#include "host/trouble.h"
 
 namespace sarvik::host {
 

@@ -1,4 +1,4 @@
-#include "http_message.h"
+#include "host/http_message.h"
 
 namespace sarvik::host {
 

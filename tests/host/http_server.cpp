@@ -1,4 +1,4 @@
-#include "http_server.h"
+#include "host/http_server.h"
 
 #include <QTcpSocket>
 #include <QTimer>

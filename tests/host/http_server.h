@@ -3,7 +3,7 @@
 #include <QTcpServer>
 #include <functional>
 
-#include "http_message.h"
+#include "host/http_message.h"
 
 namespace sarvik::host {
 

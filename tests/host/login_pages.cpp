@@ -1,4 +1,4 @@
-#include "login_pages.h"
+#include "host/login_pages.h"
 
 namespace sarvik::host {
 

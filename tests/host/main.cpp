@@ -2,7 +2,7 @@
 #include <QCoreApplication>
 #include <QTextStream>
 
-#include "test_host.h"
+#include "host/test_host.h"
 
 int main(int argc, char** argv) {
   QCoreApplication application(argc, argv);
@@ -14,6 +14,10 @@ int main(int argc, char** argv) {
   options.process(application);
 
   sarvik::host::TestHost host(options.value("port").toUShort());
+  if (!host.isRunning()) {
+    QTextStream(stderr) << "The port is taken." << Qt::endl;
+    return 1;
+  }
   if (options.isSet("kind")) host.setKind(options.value("kind").toUtf8());
   QTextStream(stdout) << host.address() << Qt::endl;
   return application.exec();

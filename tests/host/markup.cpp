@@ -1,4 +1,4 @@
-#include "markup.h"
+#include "host/markup.h"
 
 #include <QXmlStreamReader>
 

@@ -1,4 +1,4 @@
-#include "site.h"
+#include "host/site.h"
 
 namespace sarvik::host {
 

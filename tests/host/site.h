@@ -1,10 +1,10 @@
 #pragma once
 
-#include "alarms.h"
-#include "building.h"
-#include "files.h"
-#include "http_message.h"
-#include "users.h"
+#include "host/alarms.h"
+#include "host/building.h"
+#include "host/files.h"
+#include "host/http_message.h"
+#include "host/users.h"
 
 namespace sarvik::host {
 

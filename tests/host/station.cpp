@@ -1,9 +1,9 @@
-#include "station.h"
+#include "host/station.h"
 
 #include <QCryptographicHash>
 
-#include "answers.h"
-#include "archive.h"
+#include "host/answers.h"
+#include "host/archive.h"
 
 namespace sarvik::host {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "station_methods.h"
+#include "host/station_methods.h"
 
 namespace sarvik::host {
 

@@ -1,6 +1,6 @@
-#include "station_methods.h"
+#include "host/station_methods.h"
 
-#include "answers.h"
+#include "host/answers.h"
 
 namespace sarvik::host {
 

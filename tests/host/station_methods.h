@@ -1,6 +1,6 @@
 #pragma once
 
-#include "site.h"
+#include "host/site.h"
 
 namespace sarvik::host {
 

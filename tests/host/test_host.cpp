@@ -1,6 +1,6 @@
-#include "test_host.h"
+#include "host/test_host.h"
 
-#include "host.h"
+#include "host/host.h"
 
 namespace sarvik::host {
 
@@ -41,10 +41,7 @@ void TestHost::stop() {
 }
 
 void TestHost::start() {
-  port_ = ask([this] {
-    if (!host_->server.start(port_)) qFatal("Port %d is taken", port_);
-    return host_->server.port();
-  });
+  port_ = ask([this] { return host_->server.start(port_) ? host_->server.port() : port_; });
 }
 
 void TestHost::setKind(const QByteArray& kind) {

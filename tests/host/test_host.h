@@ -6,8 +6,8 @@
 #include <memory>
 #include <vector>
 
-#include "http_message.h"
-#include "trouble.h"
+#include "host/http_message.h"
+#include "host/trouble.h"
 
 namespace sarvik::host {
 
@@ -26,9 +26,9 @@ class TestHost {
   TestHost(const TestHost&) = delete;
 
   QString address() const;  // "127.0.0.1:40123", the same after a restart
-  bool isRunning() const;
-  void stop();   // as if it had crashed: open connections end, new ones are refused
-  void start();  // with all that it knew
+  bool isRunning() const;   // false also when the port was taken
+  void stop();              // as if it had crashed: open connections end, new ones are refused
+  void start();             // with all that it knew
 
   // What clients are told that ask for its kind: "php" is a file service, "phpData" a data service. Without
   // this it says nothing, as the appliance does.
@@ -45,7 +45,7 @@ class TestHost {
 
   int requests(const QString& path) const;  // "/modules/orvalt/web/data.php"
   int methods(const QString& name) const;   // "GetValue"
-  std::vector<Request> log() const;         // the latest thousand requests, oldest first
+  std::vector<Request> log() const;         // the latest hundred requests, oldest first
   void resetCounts();
 
  private:

@@ -1,4 +1,4 @@
-#include "times.h"
+#include "host/times.h"
 
 #include <QHash>
 #include <QRegularExpression>

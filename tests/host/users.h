@@ -3,7 +3,7 @@
 #include <QHash>
 #include <QStringList>
 
-#include "markup.h"
+#include "host/markup.h"
 
 namespace sarvik::host {
 

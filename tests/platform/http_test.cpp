@@ -3,7 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "core/clock.h"
-#include "platform/test_host.h"
+#include "platform/compression.h"
+#include "platform/loopback_host.h"
 
 namespace sarvik {
 namespace {
@@ -20,8 +21,8 @@ HttpResponse fetch(const HttpRequest& request) {
 }
 
 TEST(Http, SendsWhatItIsGiven) {
-  TestHost host(
-      [](const auto& request, QTcpSocket& socket) { socket.write(TestHost::answer(request.body)); });
+  LoopbackHost host(
+      [](const auto& request, QTcpSocket& socket) { socket.write(LoopbackHost::answer(request.body)); });
 
   fetch({.address = host.address("/a%2Fb//ord?station:|slot:/x y#1%&p=1&p=2&n=%u20AC%E9")});
   EXPECT_EQ(host.requests().back().line,
@@ -46,8 +47,8 @@ TEST(Http, SendsWhatItIsGiven) {
 }
 
 TEST(Http, AnErrorStatusIsAWholeAnswerWithItsBody) {
-  TestHost host([](const auto&, QTcpSocket& socket) {
-    socket.write(TestHost::answer(
+  LoopbackHost host([](const auto&, QTcpSocket& socket) {
+    socket.write(LoopbackHost::answer(
         "caf\xE9", "Content-Type: text/plain; charset=iso-8859-1\r\nSet-Cookie: a=1\r\nSet-Cookie: b=2\r\n",
         "500 Broken"));
   });
@@ -61,11 +62,22 @@ TEST(Http, AnErrorStatusIsAWholeAnswerWithItsBody) {
   EXPECT_EQ(std::ranges::count(response.headers, "Set-Cookie", &HttpHeader::name), 2);
 }
 
+TEST(Http, PackedAnswersComeUnpacked) {
+  const QByteArray text = QByteArray("<value/>").repeated(1'500'000);
+  LoopbackHost host([&](const auto& request, QTcpSocket& socket) {
+    const QByteArray packed = compress(text);
+    socket.write(LoopbackHost::answer(request.line.contains("damaged") ? packed.mid(9) : packed,
+                                      "Content-Encoding: deflate\r\n"));
+  });
+  EXPECT_EQ(fetch({.address = host.address()}).body, text);
+  EXPECT_EQ(fetch({.address = host.address("/damaged")}).end, HttpResponse::End::Failed);
+}
+
 TEST(Http, ABrokenConnectionEndsTheRequestAndSendsNothingTwice) {
   int answered = 0;
-  TestHost host([&](const auto& request, QTcpSocket& socket) {
-    if (request.line.contains("warm")) return void(socket.write(TestHost::answer("ok")));
-    if (request.line.contains("half")) socket.write(TestHost::answer("whole").chopped(2));
+  LoopbackHost host([&](const auto& request, QTcpSocket& socket) {
+    if (request.line.contains("warm")) return void(socket.write(LoopbackHost::answer("ok")));
+    if (request.line.contains("half")) socket.write(LoopbackHost::answer("whole").chopped(2));
     ++answered;
     socket.disconnectFromHost();
   });
@@ -94,12 +106,12 @@ TEST(Http, WhatCannotStartIsToldOnALaterTurn) {
 }
 
 TEST(Http, RedirectsKeepCookiesAndAreCounted) {
-  TestHost other([](const auto&, QTcpSocket& socket) { socket.write(TestHost::answer("other")); });
-  TestHost host([&](const auto& request, QTcpSocket& socket) {
+  LoopbackHost other([](const auto&, QTcpSocket& socket) { socket.write(LoopbackHost::answer("other")); });
+  LoopbackHost host([&](const auto& request, QTcpSocket& socket) {
     const QByteArray path = request.line.split(' ')[1];
     const auto to = [&](const QByteArray& target) {
-      socket.write(TestHost::answer("moved", "Location: " + target + "\r\nSet-Cookie: session=7; Path=/\r\n",
-                                    "302 Found"));
+      socket.write(LoopbackHost::answer(
+          "moved", "Location: " + target + "\r\nSet-Cookie: session=7; Path=/\r\n", "302 Found"));
     };
     if (path == "/login")
       to("home?a b");
@@ -110,7 +122,7 @@ TEST(Http, RedirectsKeepCookiesAndAreCounted) {
     else if (path == "/other")
       to(other.address().toLatin1());
     else
-      socket.write(TestHost::answer("home"));
+      socket.write(LoopbackHost::answer("home"));
   });
 
   const auto response =
@@ -139,7 +151,7 @@ TEST(Http, RedirectsKeepCookiesAndAreCounted) {
 }
 
 TEST(Http, SilenceEndsARequestAndCancellingTellsNobody) {
-  TestHost host([](const auto&, QTcpSocket& socket) {
+  LoopbackHost host([](const auto&, QTcpSocket& socket) {
     socket.write("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\npart");
   });
   ManualClock clock;
@@ -167,7 +179,7 @@ TEST(Http, SilenceEndsARequestAndCancellingTellsNobody) {
 TEST(Http, AStreamRunsBesideTheSixRequestsOfItsHost) {
   std::vector<QTcpSocket*> held;
   QTcpSocket* stream = nullptr;
-  TestHost host([&](const auto& request, QTcpSocket& socket) {
+  LoopbackHost host([&](const auto& request, QTcpSocket& socket) {
     if (request.line.contains("stream"))
       (stream = &socket)->write("HTTP/1.1 200 OK\r\n\r\none");
     else
@@ -191,7 +203,7 @@ TEST(Http, AStreamRunsBesideTheSixRequestsOfItsHost) {
   call->cancel();
   for (size_t answered = 0; answered < 8; ++answered) {
     ASSERT_TRUE(waitUntil([&] { return held.size() > answered; }));
-    held[answered]->write(TestHost::answer("late"));
+    held[answered]->write(LoopbackHost::answer("late"));
   }
   EXPECT_TRUE(waitUntil([&] { return done == 8; }));
 }

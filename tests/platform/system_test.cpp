@@ -2,32 +2,18 @@
 
 #include <gtest/gtest.h>
 
-#include <QUrl>
-
 #include "core/event.h"
 #include "platform/fake_http.h"
+#include "platform/fake_system.h"
 #include "platform/launcher.h"
+#include "platform/loopback_host.h"
 #include "platform/page_bridge.h"
-#include "platform/test_host.h"
 
 namespace sarvik {
 namespace {
 
-class Device : public System {
- public:
-  explicit Device(double density = 96) : density_(density) {}
-  double dotsPerInch() const override { return density_; }
-  QStringList opened;
-
- protected:
-  bool open(const QUrl& address) override { return opened += address.toString(), true; }
-
- private:
-  const double density_;
-};
-
 TEST(System, OpensOnlyWhatABrowserAndAPhoneAreFor) {
-  Device device;
+  FakeSystem device;
   for (const char* address : {"http://a/b?c#d", "HTTPS://a", "mailto:a@b.c", "tel:123"})
     EXPECT_TRUE(device.openInBrowser(address)) << address;
   for (const char* address :
@@ -37,9 +23,9 @@ TEST(System, OpensOnlyWhatABrowserAndAPhoneAreFor) {
 }
 
 TEST(System, DensityClasses) {
-  EXPECT_EQ(Device(96).densityClass(), 160);
-  EXPECT_EQ(Device(240).densityClass(), 240);
-  EXPECT_EQ(Device(400).densityClass(), 320);
+  EXPECT_EQ(FakeSystem(96).densityClass(), 160);
+  EXPECT_EQ(FakeSystem(240).densityClass(), 240);
+  EXPECT_EQ(FakeSystem(400).densityClass(), 320);
 }
 
 TEST(Launcher, ALaterProgramHandsItsAddressToTheFirst) {

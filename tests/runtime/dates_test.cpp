@@ -2,6 +2,7 @@
 
 #include "core/calendar.h"
 #include "core/clock.h"
+#include "platform/locale.h"
 #include "runtime/date_range_util.h"
 #include "runtime/java_date_util.h"
 #include "runtime/sarvik_date_converter.h"
@@ -278,6 +279,7 @@ TEST(SarvikGlobalization, RemovesAFieldWithOneSeparator) {
 TEST(SarvikGlobalization, FormatsInTheStyleOfTheLocale) {
   using namespace SarvikGlobalization;
   const TimeZone zone("America/New_York");
+  setLocale("en_US");
   const Date date = dateOf({2012, 7, 4, 23, 5, 9});
   const struct {
     QString text;
@@ -290,6 +292,7 @@ TEST(SarvikGlobalization, FormatsInTheStyleOfTheLocale) {
                {formatMediumTime(date, false, "h a"), "11:05 PM"},
                {formatDateTimeShort(date), "7/4/12, 11:05:09 PM"}};
   for (const auto& [text, english] : cases) EXPECT_EQ(text, english);
+  setLocale({});
 }
 
 }  // namespace

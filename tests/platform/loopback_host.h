@@ -8,7 +8,7 @@
 namespace sarvik {
 
 // A web host on loopback whose answers a test writes byte by byte.
-class TestHost {
+class LoopbackHost {
  public:
   struct Request {
     QByteArray line;  // "GET /path HTTP/1.1"
@@ -17,7 +17,7 @@ class TestHost {
   };
   using Answer = std::function<void(const Request&, QTcpSocket&)>;
 
-  explicit TestHost(Answer answer) : answer_(std::move(answer)) {
+  explicit LoopbackHost(Answer answer) : answer_(std::move(answer)) {
     server_.listen(QHostAddress::LocalHost);
     QObject::connect(&server_, &QTcpServer::newConnection, [this] {
       QTcpSocket* socket = server_.nextPendingConnection();

@@ -1,0 +1,75 @@
+#include "kvml/document_search.h"
+
+#include <QSet>
+
+#include "core/class_info.h"
+#include "core/observable_list.h"
+#include "kvml/document_bindings.h"
+#include "toolkit/application.h"
+
+namespace sarvik {
+
+namespace {
+
+class Search {
+ public:
+  Search(IKVMLRuntime& runtime, const Object& sought) : runtime_(runtime), sought_(sought) {
+    if (Component* above = runtime.stageContainer()->parent()) seen_.insert(above);
+    open_.emplace_back(runtime.stageContainer());
+  }
+
+  bool run() {
+    while (!open_.empty()) {
+      const Ref<Object> object = std::exchange(open_.back(), {});
+      open_.pop_back();
+      if (object == &sought_) return true;
+      expand(*object);
+    }
+    return false;
+  }
+
+ private:
+  void meet(const Value& value) {
+    Object* object = value.object();
+    if (!object || seen_.contains(object)) return;
+    seen_.insert(object);
+    if (!dynamic_cast<IKVMLStageContainer*>(object) && !dynamic_cast<Application*>(object))
+      open_.emplace_back(object);
+  }
+
+  void expand(Object& object) {
+    if (&object == runtime_.stageContainer())
+      for (const auto& entry : runtime_.internalDocument().entries()) meet(entry.value);
+    const auto* node = dynamic_cast<Node*>(&object);
+    if (node)
+      for (const auto& child : node->children().content) meet(child);
+    if (&object == runtime_.stageContainer()) return;
+    if (const auto* list = dynamic_cast<ObservableList*>(&object))
+      for (const Value& item : list->toArray()) meet(item);
+    for (Name name : object.keys()) meet(object.get(name));
+    for (const Property* property : object.classInfo().properties())
+      if (property->read && !(node && Component::staticClass().property(property->name)))
+        meetMember(object, *property);
+  }
+
+  void meetMember(const Object& object, const Property& property) {
+    try {
+      meet(property.read(object));
+    } catch (const std::exception&) {  // a member that can't be read now leads nowhere
+    }
+  }
+
+  IKVMLRuntime& runtime_;
+  const Object& sought_;
+  QSet<const Object*> seen_;
+  std::vector<Ref<Object>> open_;
+};
+
+}  // namespace
+
+bool documentReaches(IKVMLRuntime& runtime, const Object& sought) {
+  if (!runtime.stageContainer()) return false;
+  return runtime.bindings().targets().contains(&sought) || Search(runtime, sought).run();
+}
+
+}  // namespace sarvik

@@ -1,0 +1,223 @@
+#include "kvml/kvml_runtime.h"
+
+#include <QDebug>
+
+#include "core/class_info.h"
+#include "core/error.h"
+#include "core/frames.h"
+#include "kvml/binding_registry.h"
+#include "kvml/kvml_binding_utils.h"
+#include "kvml/kvml_events.h"
+#include "kvml/kvml_reading.h"
+#include "kvml/kvml_runtime_manager.h"
+#include "kvml/kvml_serializer.h"
+#include "kvml/stage_container.h"
+#include "kvml/threads/green_thread.h"
+
+namespace sarvik {
+
+KV_REGISTER(KVMLRuntime, IKVMLRuntime, "");
+
+namespace {
+constexpr double absence = 100;  // milliseconds off the display after which a document counts as left
+}
+
+KVMLRuntime::KVMLRuntime(StageContainer& stage)
+    : stage_(&stage),
+      creation_(*this, [this](const QString& id, const Value& object) { objectCreated(id, object); }) {
+  stage.addEventListener("addedToStage"_n, {this, &KVMLRuntime::stageShown});
+  stage.addEventListener("removedFromStage"_n, {this, &KVMLRuntime::stageHidden});
+}
+
+KVMLRuntime::~KVMLRuntime() = default;
+
+Container* KVMLRuntime::stageContainer() const {
+  return stage_;
+}
+
+// --- from markup to objects ---
+
+void KVMLRuntime::renderContent(const QString& markup, IKVMLDeserializer& reader) {
+  const Ref<StageContainer> stage = stage_.get();
+  KVMLRuntimeManager::instance().registerRuntime(this);
+  reading_.reset();
+  stage->removeAllChildren();
+  stage->dispatchEvent(*make<KVMLRenderEvent>("KVML_DESERIALIZATION_START"_n));
+  attempt([&] {
+    std::unique_ptr<KVMLReading> reading;
+    if (async() && markup.size() >= minAsyncSize()) reading = reader.begin(markup);
+    if (reading)
+      beginSlices(std::move(reading));
+    else
+      build(reader.deserialize(markup));
+  });
+}
+
+template <class Work>
+void KVMLRuntime::attempt(Work&& work) {
+  const Ref<KVMLRuntime> self = this;
+  try {
+    work();
+  } catch (const std::exception& error) {
+    clearStage();
+    result_ = nullptr;  // half a document must not be written
+    end(QString::fromUtf8(error.what()));
+  }
+}
+
+// Done as soon as the runtime reads something else or nothing.
+class KVMLRuntime::Slices : public AbstractProcess {
+ public:
+  explicit Slices(KVMLRuntime& runtime) : runtime_(&runtime), reading_(runtime.reading_.get()) {}
+  double percentage() const override { return runtime_ && runtime_->reading_.get() == reading_ ? 0 : 1; }
+  void run() override { runtime_->readOn(); }
+
+ private:
+  WeakRef<KVMLRuntime> runtime_;
+  const KVMLReading* reading_;
+};
+
+void KVMLRuntime::beginSlices(std::unique_ptr<KVMLReading> reading) {
+  reading_ = std::move(reading);
+  toldProgress_ = 0;
+  const int hertz = int(std::lround(1000 / Frames::interval));
+  auto thread = make<GreenThread>(std::vector<Ref<AbstractProcess>>{make<Slices>(*this)}, hertz,
+                                  processAllocPercent() / 100.0);
+  thread->setTriggerType(deserializationTriggerType());
+  thread->open();
+}
+
+void KVMLRuntime::readOn() {
+  attempt([this] {
+    if (reading_->step()) return tellProgress(reading_->progress());
+    const auto result = std::exchange(reading_, nullptr)->result();
+    tellProgress(1);
+    build(result);
+  });
+}
+
+void KVMLRuntime::tellProgress(double progress) {
+  if (progress < 1 && progress - toldProgress_ <= 0.01) return;
+  toldProgress_ = progress;
+  stage_->dispatchEvent(*make<KVMLRenderEvent>("KVML_DESERIALIZATION_PROGRESS"_n, progress));
+}
+
+void KVMLRuntime::build(const Ref<KVMLDeserializerResult>& result) {
+  result_ = result;
+  for (const auto& object : result->rootNonVisualComponentDescriptors)
+    rootObjects_.push_back(creation_.create(*object));
+  creation_.create(*result->rootVisualComponentDescriptor, stageContainer());
+  bindings_->make(result->allBindingDescriptors);
+  end();
+}
+
+void KVMLRuntime::end(const QString& error) {
+  const Ref<StageContainer> stage = stage_.get();
+  if (!stage) return;
+  if (!error.isNull()) stage->showRenderError(error);
+  stage->dispatchEvent(*make<KVMLRenderEvent>("KVML_DESERIALIZATION_END"_n, 1, error));
+}
+
+void KVMLRuntime::objectCreated(const QString& id, const Value& object) {
+  document_->insert(id, object);
+  if (stage_->hasEventListener("deserializationComplete"_n))
+    stage_->dispatchEvent(*make<KVMLDeserializationEvent>(id));
+}
+
+void KVMLRuntime::createContentOf(Component& component, const KVMLComponentDescriptor& descriptor) {
+  creation_.createChildrenOf(component, descriptor);
+}
+
+void KVMLRuntime::adopt(KVMLRuntime& other) {
+  for (const auto& object : other.registeredIds_.keys())
+    registeredIds_[object] = *other.registeredIds_.find(object);
+  creation_.adopt(other.creation_);
+  bindings_->adopt(*other.bindings_);
+}
+
+QString KVMLRuntime::serialize(ISerializer* writer) {
+  lastSerialiserError_ = QString();
+  KVMLSerializer generic;
+  try {
+    return (writer ? writer : &generic)->serialize(*this);
+  } catch (const std::exception& error) {
+    lastSerialiserError_ = QString::fromUtf8(error.what());
+    return {};
+  }
+}
+
+// --- ids ---
+
+QString KVMLRuntime::getIdForObject(const Object* object) const {
+  if (!object) return {};
+  if (const QString* id = registeredIds_.find(object)) return *id;
+  const QString id = document_->idOf(object);
+  if (!id.isNull()) return id;
+  const auto* component = dynamic_cast<const Component*>(object);
+  return component ? component->id() : QString();
+}
+
+std::vector<QString> KVMLRuntime::getAllComponentIds(bool nonVisualOnly) const {
+  std::vector<QString> ids;
+  for (const auto& [id, value] : document_->entries())
+    if (!nonVisualOnly || !value.as<Node>()) ids.push_back(id);
+  return ids;
+}
+
+bool KVMLRuntime::isIdDeclared(const QString& id) const {
+  const auto descriptor = result_ ? result_->descriptorLookupTable.value(id) : nullptr;
+  return !descriptor || descriptor->isIdDeclared;
+}
+
+// --- cleaning up ---
+
+void KVMLRuntime::clearStage() {
+  const Ref<StageContainer> stage = stage_.get();
+  reading_.reset();
+  bindings_->clear();
+  removeCodeMadeBindings();
+  document_->clear();
+  rootObjects_.clear();
+  registeredIds_.clear();
+  stage->removeAllChildren();
+}
+
+void KVMLRuntime::removeCodeMadeBindings() {
+  if (traverse_) {
+    for (const auto& object : traverse_(*this)) {
+      KVMLBindingUtils::removeBindingsFor(object);
+      if (cleanUp_) cleanUp_(*object);
+    }
+    return;
+  }
+  for (const auto& target : BindingRegistry::codeMade().targets())
+    if (KVMLRuntimeManager::instance().getRuntimeForObject(target, false) == this)
+      KVMLBindingUtils::removeBindingsFor(target);
+}
+
+void KVMLRuntime::gc(const std::vector<Ref<Object>>& removed) {
+  if (collector_)
+    collector_->gc(removed);
+  else
+    qDebug().noquote() << "garbageCollector is NULL for '" + toText() + "'. No cleanup is possible";
+}
+
+// --- on and off the display ---
+
+void KVMLRuntime::stageShown() {
+  farewell_.cancel();
+  KVMLRuntimeManager::instance().registerRuntime(this);
+  if (std::exchange(isAway_, false)) stage_->stageRestoreAll();
+}
+
+void KVMLRuntime::stageHidden() {
+  farewell_ = after(absence, this, [this] {
+    const Ref<StageContainer> stage = stage_.get();
+    if (!stage || stage->stage()) return;
+    KVMLRuntimeManager::instance().unregisterRuntime(this);
+    isAway_ = true;
+    stage->stageClearAll();
+  });
+}
+
+}  // namespace sarvik

@@ -1,0 +1,158 @@
+#include "kvml/object_creation.h"
+
+#include "core/class_info.h"
+#include "core/error.h"
+#include "core/observable_list.h"
+#include "kvml/creation_policy.h"
+#include "kvml/kvml_runtime_manager.h"
+#include "kvml/simple_classes.h"
+#include "toolkit/container.h"
+
+namespace sarvik {
+
+namespace {
+
+bool createsLate(const Object& object) {
+  const auto* policy = dynamic_cast<const IKVMLCreationPolicy*>(&object);
+  return policy && policy->kvCreationPolicy() == u"auto" && !CreateAtOnce::isActive();
+}
+
+// The layout rests while children are added.
+class LayoutPause {
+ public:
+  explicit LayoutPause(Container* container)
+      : container_(container), wasOn_(container && container->autoLayout()) {
+    if (wasOn_) container->setAutoLayout(false);
+  }
+  ~LayoutPause() {
+    if (wasOn_) container_->setAutoLayout(true);
+  }
+  LayoutPause(const LayoutPause&) = delete;
+
+ private:
+  Ref<Container> container_;
+  bool wasOn_;
+};
+
+}  // namespace
+
+Value ObjectCreation::create(const KVMLComponentDescriptor& descriptor, Container* parent,
+                             bool withChildren) {
+  const Value object = isSimpleClass(*descriptor.type) ? descriptor.value
+                       : descriptor.isVisual()         ? createComponent(descriptor, parent, withChildren)
+                                                       : createPlain(descriptor);
+  if (!descriptor.id.isEmpty()) announce_(descriptor.id, object);
+  return object;
+}
+
+void ObjectCreation::createChildrenOf(Component& existing, const KVMLComponentDescriptor& descriptor) {
+  createChildren(existing, descriptor, false);
+  if (!descriptor.id.isEmpty()) announce_(descriptor.id, &existing);
+}
+
+Ref<Object> ObjectCreation::createObject(const KVMLComponentDescriptor& descriptor) {
+  Ref<Object> object = descriptor.type->create();
+  if (!object) throw Error(QStringLiteral("%1 cannot be created").arg(Value(*descriptor.type).toText()));
+  KVMLRuntimeManager::instance().registerObjectWithRuntime(object, &runtime_);
+  return object;
+}
+
+Value ObjectCreation::valueOf(const Value& described) {
+  if (!described.isObject()) return described;
+  if (described.as<BindingDescriptor>()) return {};
+  const auto* nested = described.as<KVMLComponentDescriptor>();
+  return nested ? create(*nested) : described;
+}
+
+// A value that the object refuses is reported, and the others are set.
+void ObjectCreation::setProperties(Object& object, const KVMLComponentDescriptor& descriptor) {
+  for (const auto& [name, described] : descriptor.propertyDescriptors)
+    if (const Value value = valueOf(described); !value.isUndefined())
+      guard(&object, [&, name = name] { object.set(name, value); });
+}
+
+void ObjectCreation::setStyles(Object& object, const KVMLComponentDescriptor& descriptor) {
+  auto* client = dynamic_cast<IStyleClient*>(&object);
+  if (!client || descriptor.styleDescriptors.isEmpty()) return;
+  auto styles = make<StyleDeclaration>();
+  for (const auto& [name, described] : descriptor.styleDescriptors)
+    styles->setStyle(name, valueOf(described));
+  client->setDocumentStyles(styles);
+}
+
+// --- components ---
+
+Value ObjectCreation::createComponent(const KVMLComponentDescriptor& descriptor, Container* parent,
+                                      bool withChildren) {
+  const Ref<Object> object = createObject(descriptor);
+  auto& component = static_cast<Component&>(*object);
+  setProperties(component, descriptor);
+  if (!descriptor.id.isEmpty()) component.setId(descriptor.id);
+  setStyles(component, descriptor);
+  if (parent && !component.parent()) parent->addChild(&component);
+  const bool isLate = createsLate(component);
+  if (withChildren || isLate) createChildren(component, descriptor, isLate);
+  return object;
+}
+
+void ObjectCreation::createChildren(Component& component, const KVMLComponentDescriptor& descriptor,
+                                    bool contentLater) {
+  if (descriptor.childDescriptors.empty()) return;
+  auto* container = dynamic_cast<Container*>(&component);
+  const LayoutPause pause(container);
+  for (const auto& child : descriptor.childDescriptors) {
+    const Name member = Name::known(child->id);
+    if (member && descriptor.type->property(member)) {
+      mergeInto(component, member, child);
+      continue;
+    }
+    const Value created = create(*child, container, !contentLater);
+    if (contentLater && !createsLate(*created.object()))
+      dynamic_cast<IKVMLCreationPolicy&>(component).childDescriptorsMap()[created.object()] = child;
+  }
+}
+
+void ObjectCreation::mergeInto(Object& parent, Name member, const Ref<KVMLComponentDescriptor>& child) {
+  if (const Value there = parent.get(member); there.isObject()) return merge(*there.object(), *child);
+  auto& waiting = merges_[&parent];
+  const auto place = waiting.insert(waiting.end(), {member, child, {}});
+  place->waiting = watch(&parent, member.text(), [this, &waiting, place, child](const Value& value) {
+    if (!value.isObject()) return;
+    merge(*value.object(), *child);
+    waiting.erase(place);
+  });
+}
+
+void ObjectCreation::adopt(ObjectCreation& other) {
+  for (const auto& parent : other.merges_.keys())
+    for (const Merge& merge : std::exchange(*other.merges_.find(parent), {}))
+      mergeInto(*parent, merge.member, merge.child);
+}
+
+void ObjectCreation::merge(Object& object, const KVMLComponentDescriptor& child) {
+  setProperties(object, child);
+  setStyles(object, child);
+}
+
+// --- other objects ---
+
+Value ObjectCreation::createPlain(const KVMLComponentDescriptor& descriptor) {
+  const Ref<Object> object = createObject(descriptor);
+  setStyles(*object, descriptor);
+  setProperties(*object, descriptor);
+  for (const auto& item : descriptor.childDescriptors) addItem(*object, create(*item));
+  return object;
+}
+
+void ObjectCreation::addItem(Object& collection, const Value& item) {
+  if (auto* array = dynamic_cast<List*>(&collection))
+    array->add(item);
+  else if (auto* list = dynamic_cast<ObservableList*>(&collection))
+    list->addItem(item);
+  else
+    throw Error(
+        QStringLiteral("Invalid KVML. Cannot add children to '%1'. the component must be either Arry or %2")
+            .arg(collection.toText(), ObservableList::staticClass().shortName()));
+}
+
+}  // namespace sarvik
