@@ -19,7 +19,7 @@ QString unescapeRazorud(const QString& name) {
 }
 
 QString lastNameOf(const QString& ord) {
-  return unescapeRazorud(ord.section(u'/', -1));
+  return unescapeRazorud(ord.mid(ord.lastIndexOf(u'/') + 1));
 }
 
 }  // namespace sarvik

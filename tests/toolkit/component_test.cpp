@@ -187,7 +187,9 @@ TEST_F(ComponentTest, StylesComeFromTheStrongestLayer) {
   EXPECT_EQ(child->color("color"_n), 3u) << "by name";
   child->setDefaultStyle("color"_n, 4);
   EXPECT_EQ(child->color("color"_n), 4u) << "given by its class";
-  child->styles().setDocumentStyles([](StyleDeclaration& layer) { layer.setStyle("color"_n, 5); });
+  auto documentStyles = make<StyleDeclaration>();
+  documentStyles->setStyle("color"_n, 5);
+  child->setDocumentStyles(documentStyles);
   EXPECT_EQ(child->color("color"_n), 5u) << "of its document";
   child->setStyle("color"_n, 6);
   EXPECT_EQ(child->color("color"_n), 6u) << "its own";

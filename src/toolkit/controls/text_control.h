@@ -49,7 +49,7 @@ class TextControl : public Component {
 
  private:
   TextEditor& editor() const { return textField_->editor(); }
-  void userChanged();
+  void fieldChanged(PropertyChangeEvent& event);
   void drawFrame(QSizeF size);
 
   Ref<TextField> textField_;
