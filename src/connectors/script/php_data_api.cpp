@@ -142,7 +142,11 @@ PhpDataApi::SignIn PhpDataApi::readSignIn(const HttpResponse& response) {
 }
 
 void PhpDataApi::finishLogin(const SignIn& reply) {
-  if (!reply.isGranted) return refuseLogin(reply);
+  if (!reply.isGranted) {
+    failLogin(reply.reason);
+    if (reply.isShown) showRefusal();
+    return;
+  }
   loginUsername_ = reply.user;
   data_.session = users_.session = reply.session;
   loadDbs();
@@ -155,9 +159,8 @@ void PhpDataApi::finishLogin(const SignIn& reply) {
   dataRequest(whileAlive(currentLogin(), std::move(take)), DataMethod("GetNodeList").add("path", "/"));
 }
 
-void PhpDataApi::refuseLogin(const SignIn& reply) {
-  failLogin(reply.reason);
-  if (reply.isShown) alertAndLeave(QStringLiteral("Authentication Failed"), indexUrl_);
+void PhpDataApi::showRefusal() const {
+  alertAndLeave(QStringLiteral("Authentication Failed"), indexUrl_);
 }
 
 // The host has forgotten the session, after a restart for instance. When it is away, the next refusal leads
@@ -166,10 +169,10 @@ void PhpDataApi::renewSession() {
   if (!loginReady() || std::exchange(renewing_, true)) return;
   signIn([this](const SignIn& reply) {
     renewing_ = false;
-    if (reply.isGranted)
-      data_.session = users_.session = reply.session;
-    else if (!reply.isAway)
-      refuseLogin(reply);
+    if (reply.isGranted) data_.session = users_.session = reply.session;
+    if (reply.isGranted || reply.isAway) return;
+    failLogin(reply.reason);
+    showRefusal();
   });
 }
 

@@ -72,7 +72,7 @@ class PhpDataApi : public PhpSarvikApi, public ISqlApi {
   void readConfig(const QString& ord, int redirects);
   void applyConfig(const Xml& config);
   void finishLogin(const SignIn& reply);
-  void refuseLogin(const SignIn& reply);
+  void showRefusal() const;
   void renewSession();
   void loadDbs();
   void setDbs(const QStringList& names);

@@ -58,12 +58,8 @@ void PhpSarvikApi::completeLogin() {
 
 void PhpSarvikApi::failLogin(const QString& reason) {
   loginFailReason_ = reason;
+  loginReady_ = false;
   loginFail_ = true;
-}
-
-void PhpSarvikApi::showLoginFailure(std::function<void()> closed) {
-  Notices::instance().alert(QStringLiteral("Authentication Failed"), QStringLiteral("Error"),
-                            std::move(closed));
 }
 
 void PhpSarvikApi::openSession() {
@@ -79,7 +75,7 @@ void PhpSarvikApi::openSession() {
       completeLogin();
     } else {
       failLogin();
-      if (!viewerMode_) showLoginFailure();
+      if (!viewerMode_) Notices::instance().alert("Authentication Failed", "Error");
     }
   });
 }

@@ -39,7 +39,6 @@ class PhpSarvikApi : public FileServiceApi, public ILoginConnector {
   Object* currentLogin() const { return login_; }
   void completeLogin();  // also answers who asked for users before
   void failLogin(const QString& reason = {});
-  void showLoginFailure(std::function<void()> closed = {});
   std::vector<std::pair<QString, QString>> credentials() const;  // as form fields; none without a user
 
   QString assetUrl_ = scriptAddress("file.php");
