@@ -8,8 +8,8 @@
 #include "live/sarvik_data_factory.h"
 #include "live/sarvik_expression.h"
 #include "live/sarvik_poll_scheduler.h"
-#include "live/station_names.h"
 #include "runtime/sarvik_date_converter.h"
+#include "runtime/station_escape.h"
 
 namespace sarvik {
 
@@ -234,7 +234,9 @@ void SarvikValue::setTags(const QString& tags) {
 }
 
 QString SarvikValue::nodeName() const {
-  return explicitName().isEmpty() ? lastNameOf(absoluteNodeOrd()) : explicitName();
+  if (!explicitName().isEmpty()) return explicitName();
+  const QString ord = absoluteNodeOrd();
+  return sarvikUnescape(ord.mid(ord.lastIndexOf(u'/') + 1));
 }
 
 QString SarvikValue::path() const {

@@ -1,5 +1,6 @@
 #include "toolkit/display.h"
 
+#include "toolkit/controls/tool_tips.h"
 #include "toolkit/painting.h"
 #include "toolkit/stage.h"
 #include "toolkit/text/text_editor.h"
@@ -13,6 +14,7 @@ Display& Display::instance() {
 }
 
 Display::Display() : pointer_(Stage::instance()), keyboard_(Stage::instance()) {
+  ToolTips::instance();
   Frames::instance().setStep(Frames::Step::Paint, [this] {
     settle();
     if (window_) window_->requestPaint();
@@ -34,8 +36,7 @@ void Display::resize(QSizeF size) {
 }
 
 QRegion Display::paint(QImage& picture, double pixelRatio, bool everything) {
-  if (everything) Painting::instance().repaintAll();
-  return Painting::instance().paint(picture, pixelRatio);
+  return Painting::instance().paint(picture, pixelRatio, everything);
 }
 
 void Display::pointer(const PointerInput& input) {
