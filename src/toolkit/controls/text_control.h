@@ -43,12 +43,12 @@ class TextControl : public Component {
   virtual void textFieldCreated() {}  // once, before the first layout
   virtual void updateColors();        // of text, selection and selected text
   virtual void textChanged();         // by whomever
-  Edges insets() const;               // border and paddings
+  virtual Edges insets() const;       // border and paddings
   QSizeF textInsets() const;          // from text to own size, both sides together
 
  private:
   TextEditor& editor() const { return textField_->editor(); }
-  void userChanged();
+  void fieldChanged(PropertyChangeEvent& event);
 
   Ref<TextField> textField_;
   Ref<TextField> prompt_;
