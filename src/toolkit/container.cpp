@@ -1,6 +1,7 @@
 #include "toolkit/container.h"
 
 #include "core/class_info.h"
+#include "toolkit/controls/border.h"
 
 namespace sarvik {
 
@@ -34,6 +35,15 @@ KV_REGISTER(Container, Component, "")
     .method("getChildAt", &Container::getChildAt)
     .method("getChildByName", &Container::getChildByName)
     .method("getChildIndex", &Container::getChildIndex)
+    .style("borderSkin", "Class", Border::staticClass())
+    .style("borderStyle", "String", "none")
+    .style("borderThickness", "Number", 1)
+    .style("borderAlpha", "Number", 1)
+    .style("cornerRadius", "Number", 0)
+    .style("backgroundColor", "uint")
+    .style("backgroundAlpha", "Number", 1)
+    .style("backgroundImage", "Object")
+    .style("dropShadowEnabled", "Boolean", false)
     .style("paddingLeft", "Number", 0)
     .style("paddingRight", "Number", 0)
     .style("paddingTop", "Number", 0)
@@ -160,11 +170,8 @@ void Container::setClipContent(bool clip) {
   assign(clipContent_, clip, "clipContent"_n, [this] { damageTree(); });
 }
 
-Edges Container::borderMetrics() const {
-  return {};
-}
 Edges Container::viewMetrics() const {
-  return borderMetrics();
+  return borderMetrics() + scrollBars_.metrics();
 }
 
 Edges Container::viewMetricsAndPadding() const {
@@ -188,14 +195,40 @@ void Container::measure() {
 }
 
 void Container::updateDisplay(QSizeF size) {
-  createBorder();
-  if (autoLayout_) layout_->update(*this, contentSize());
-  updateScrolling();
+  Component::updateDisplay(size);
+  arrangeContent();
   layoutChrome(size);
 }
 
+// --- border ---
+
 void Container::styleChanged(Name name) {
   Component::styleChanged(name);
+  borderNode_.hostStyleChanged(*this, name);
+  borderIsStale_ = true;
+  invalidateProperties();
+}
+
+void Container::commitProperties() {
+  Component::commitProperties();
+  if (std::exchange(borderIsStale_, false)) createBorder();
+}
+
+void Container::createBorder() {
+  borderNode_.show(*this, Border::isWanted(*this) ? getStyle("borderSkin"_n) : Value(),
+                   QStringLiteral("border"));
+  border_ = dynamic_cast<Border*>(borderNode_.node());
+  borderMetrics_ = border_ ? border_->metrics() : Edges();
+}
+
+bool Container::containsPoint(QPointF local) const {
+  return Component::containsPoint(local) ||
+         (border_ && border_->containsPoint(local - QPointF(border_->x(), border_->y())));
+}
+
+void Container::layoutChrome(QSizeF size) {
+  borderNode_.place(QRectF(QPointF(), size));
+  scrollBars_.place(contentClip());
 }
 
 // --- scrolling ---
@@ -231,15 +264,33 @@ QRectF Container::scrollableArea() const {
           QRectF(QPointF(std::min(area.left(), bounds.left()), std::min(area.top(), bounds.top())),
                  QPointF(std::max(area.right(), bounds.right()), std::max(area.bottom(), bounds.bottom())));
   }
+  // What stands in a row keeps its distance to the end when it is scrolled there.
+  if (!children_.content.empty() && dynamic_cast<const BoxLayout*>(layout_.get()))
+    area.adjust(0, 0, number("paddingRight"_n), number("paddingBottom"_n));
   return area;
 }
 
-void Container::updateScrolling() {
-  const QRectF area = scrollableArea(), clip = contentClip();
+// Scroll bars take room from the content, so that one may call for the other.
+void Container::arrangeContent() {
+  constexpr int rounds = 3;
+  for (int round = 0; round < rounds; ++round) {
+    if (autoLayout_) layout_->update(*this, contentSize());
+    const QRectF area = scrollableArea();
+    if (!scrollBars_.fit({area.right(), area.bottom()}, contentClip().size(),
+                         {scrollPolicy_[0], scrollPolicy_[1]}, round == 0))
+      break;
+    invalidateSize();
+  }
+  updateScrollRange(scrollableArea());
+}
+
+void Container::updateScrollRange(const QRectF& area) {
+  const QSizeF clip = contentClip().size();
   const QPointF old = maxScrollPosition_;
   maxScrollPosition_ = {
       scrollPolicy_[0] == "off"_n.text() ? 0 : std::max(0.0, area.right() - clip.width()),
       scrollPolicy_[1] == "off"_n.text() ? 0 : std::max(0.0, area.bottom() - clip.height())};
+  scrollBars_.update(scrollPosition_, maxScrollPosition_, clip);
   if (old.x() != maxScrollPosition_.x()) dispatch("maxHorizontalScrollPositionChanged"_n);
   if (old.y() != maxScrollPosition_.y()) dispatch("maxVerticalScrollPositionChanged"_n);
   scrollTo(scrollPosition_);
@@ -250,10 +301,17 @@ void Container::scrollTo(QPointF position) {
               std::clamp(position.y(), 0.0, maxScrollPosition_.y())};
   if (position == scrollPosition_) return;
   const QPointF old = std::exchange(scrollPosition_, position);
+  scrollBars_.setPosition(position);
   damageTree();
   announce("horizontalScrollPosition"_n, old.x(), position.x());
   announce("verticalScrollPosition"_n, old.y(), position.y());
   dispatch("scroll"_n);
+}
+
+bool Container::scrollBy(QPointF distance) {
+  const QPointF before = scrollPosition_;
+  scrollTo(before + distance);
+  return scrollPosition_ != before;
 }
 
 void Container::setHorizontalScrollPosition(double position) {

@@ -1,7 +1,7 @@
 #include "toolkit/controls/text_area.h"
 
 #include "core/class_info.h"
-#include "toolkit/input/input_events.h"
+#include "toolkit/controls/border.h"
 #include "toolkit/text/text_metrics.h"
 
 namespace sarvik {
@@ -24,8 +24,10 @@ KV_REGISTER(TextArea, TextControl, "")
 TextArea::TextArea() {
   textField().setMultiline(true);
   textField().setWordWrap(true);
-  textField().addEventListener("scroll"_n, Listener(this, [this](Event&) { dispatch("scroll"_n); }));
-  addEventListener("mouseWheel"_n, Listener(this, &TextArea::wheelTurned));
+  textField().addEventListener("scroll"_n, Listener(this, [this](Event&) {
+                                 scrollBars_.setPosition(textField().scrollPosition());
+                                 dispatch("scroll"_n);
+                               }));
 }
 
 void TextArea::setHtmlText(const QString& markup) {
@@ -44,11 +46,10 @@ void TextArea::setVerticalScrollPosition(double position) {
   textField().setScrollPosition({textField().scrollPosition().x(), position});
 }
 
-void TextArea::wheelTurned(PointerEvent& event) {
-  const double before = verticalScrollPosition();
-  const double line = textField().caretRect(0).height() + textField().format().leading;
-  setVerticalScrollPosition(before - event.delta * line);
-  if (verticalScrollPosition() != before) event.stopPropagation();  // at its end the area around scrolls on
+bool TextArea::scrollBy(QPointF distance) {
+  const QPointF before = textField().scrollPosition();
+  textField().setScrollPosition(before + distance);
+  return textField().scrollPosition() != before;
 }
 
 void TextArea::measure() {
@@ -62,7 +63,22 @@ void TextArea::measure() {
 
 void TextArea::updateDisplay(QSizeF size) {
   TextControl::updateDisplay(size);
-  assign(numLines_, textField().numLines(), "numLines"_n);
+  const TextField& field = textField();
+  auto area = [&field] {
+    return QSizeF(field.width(), field.height()) - QSizeF(2 * TextField::margin, 2 * TextField::margin);
+  };
+  constexpr int rounds = 3;
+  for (int round = 0; round < rounds; ++round) {
+    if (!scrollBars_.fit(field.textSize(), area(), {horizontalScrollPolicy(), verticalScrollPolicy()},
+                         round == 0))
+      break;
+    TextControl::updateDisplay(size);
+  }
+  const double line = frameThickness(*this);
+  const Edges bars = scrollBars_.metrics();
+  scrollBars_.place(QRectF(QPointF(), size).adjusted(line, line, -line - bars.right, -line - bars.bottom));
+  scrollBars_.update(field.scrollPosition(), field.maxScrollPosition(), area());
+  assign(numLines_, field.numLines(), "numLines"_n);
 }
 
 }  // namespace sarvik

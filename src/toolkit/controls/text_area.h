@@ -1,5 +1,6 @@
 #pragma once
 
+#include "toolkit/controls/scroll_bars.h"
 #include "toolkit/controls/text_control.h"
 
 namespace sarvik {
@@ -21,14 +22,15 @@ class TextArea : public TextControl {
   double verticalScrollPosition() const { return textField().scrollPosition().y(); }
   void setVerticalScrollPosition(double position);
   double maxVerticalScrollPosition() const { return textField().maxScrollPosition().y(); }
+  bool scrollBy(QPointF distance) override;
 
  protected:
   void measure() override;
   void updateDisplay(QSizeF size) override;
+  Edges insets() const override { return TextControl::insets() + scrollBars_.metrics(); }
 
  private:
-  void wheelTurned(PointerEvent& event);
-
+  ScrollBars scrollBars_{*this};
   int numLines_ = 0;
 };
 

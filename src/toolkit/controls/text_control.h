@@ -34,7 +34,6 @@ class TextControl : public Component {
   TextField& textField() const { return *textField_; }
   TextField* editedField() const override { return textField_; }
   double baselinePosition() const override;
-  void drawFocus(bool shown) override;
 
  protected:
   void createChildren() override;
@@ -44,19 +43,17 @@ class TextControl : public Component {
   virtual void textFieldCreated() {}  // once, before the first layout
   virtual void updateColors();        // of text, selection and selected text
   virtual void textChanged();         // by whomever
-  Edges insets() const;               // border and paddings
+  virtual Edges insets() const;       // border and paddings
   QSizeF textInsets() const;          // from text to own size, both sides together
 
  private:
   TextEditor& editor() const { return textField_->editor(); }
   void fieldChanged(PropertyChangeEvent& event);
-  void drawFrame(QSizeF size);
 
   Ref<TextField> textField_;
   Ref<TextField> prompt_;
   QString announced_ = QStringLiteral("");
   bool editable_ = true;
-  bool showsFocus_ = false;
   bool formatIsStale_ = true;
 };
 
