@@ -66,9 +66,11 @@ bool isEffect(const QString& name) {
 
 }  // namespace
 
-KVMLReading::KVMLReading(const KVMLDeserializer& reader, const QString& markup)
-    : reader_(reader), document_(Xml::parse(markup)), elements_(countElements(*document_)) {
+KVMLReading::KVMLReading(KVMLDeserializer& reader, const QString& markup)
+    : reader_(&reader), document_(Xml::parse(markup)), elements_(countElements(*document_)) {
   result_->rootVisualComponentDescriptor = openVisual(*document_);
+  if (!result_->rootVisualComponentDescriptor || !result_->rootVisualComponentDescriptor->isVisual())
+    throw Error(QStringLiteral("The root element '%1' is no visual component").arg(document_->name()));
 }
 
 bool KVMLReading::step() {
@@ -99,11 +101,11 @@ Ref<KVMLComponentDescriptor> KVMLReading::open(const Xml& element, const ClassIn
 
 // None for an element that the reader leaves out.
 Ref<KVMLComponentDescriptor> KVMLReading::openVisual(const Xml& element) {
-  if (reader_.isDropped(element)) return nullptr;
+  if (reader_->isDropped(element)) return nullptr;
   try {
     return open(element, classOf(element));
   } catch (const Error& error) {
-    if (error.number() != MarshallingMetadataRegistry::unknownElement || !reader_.ignoreUnmappedClasses()) throw;
+    if (error.number() != MarshallingMetadataRegistry::unknownElement || !reader_->ignoreUnmappedClasses()) throw;
     return UnknownComponentRenderer::describe(element);
   }
 }
@@ -170,7 +172,7 @@ void KVMLReading::readMember(Open& open, Kind kind, Name name, const Xml& elemen
   const Xml* nested = element.first();
   if (!nested)
     members[name] = toValue(open, kind, name, element.content(), convert);
-  else if (!reader_.isDropped(*nested))
+  else if (!reader_->isDropped(*nested))
     members[name] = this->open(*nested, classOf(*nested));
 }
 
@@ -214,7 +216,7 @@ void KVMLReading::readStyleAttribute(Open& open, const StyleInfo& style, const Q
     throw Error(QStringLiteral("style elements are not allowed for class %1 since it's not an instance of %2")
                     .arg(Value(type).toText(), IStyleClient::staticClass().shortName()));
   const Value value = toValue(open, Kind::Style, style.name, text, [&](const QString& plain) {
-    return reader_.attributeStyle(style.name, firstDeclaration(type, style).type, plain);
+    return reader_->attributeStyle(style.name, firstDeclaration(type, style).type, plain);
   });
   if (!value.isUndefined()) open.descriptor->styleDescriptors[style.name] = value;
 }

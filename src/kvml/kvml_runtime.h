@@ -9,7 +9,7 @@
 
 namespace sarvik {
 
-class GreenThread;
+class KVMLReading;
 class StageContainer;
 
 class KVMLRuntime : public IKVMLRuntime {
@@ -22,6 +22,7 @@ class KVMLRuntime : public IKVMLRuntime {
 
  public:
   explicit KVMLRuntime(StageContainer& stage);
+  ~KVMLRuntime() override;
 
   Container* stageContainer() const override;
 
@@ -46,7 +47,14 @@ class KVMLRuntime : public IKVMLRuntime {
   void gc(const std::vector<Ref<Object>>& removed = {}) override;
 
  private:
+  class Slices;
+  void beginSlices(std::unique_ptr<KVMLReading> reading);
+  void readOn();
   void build(const Ref<KVMLDeserializerResult>& result);
+  // Runs a part of the rendering. An error ends the document: the stage is empty and says why.
+  template <class Work>
+  void attempt(Work&& work);
+  void tellProgress(double progress);
   void end(const QString& error = {});
   void objectCreated(const QString& id, const Value& object);
   void removeCodeMadeBindings();
@@ -57,6 +65,8 @@ class KVMLRuntime : public IKVMLRuntime {
   Ref<InternalDocument> document_ = make<InternalDocument>();
   Ref<DocumentBindings> bindings_ = make<DocumentBindings>(*document_);
   ObjectCreation creation_;
+  std::unique_ptr<KVMLReading> reading_;  // while it is read in slices
+  double toldProgress_ = 0;
   Ref<KVMLDeserializerResult> result_;
   std::vector<Value> rootObjects_;  // those whose made-up ids have left the document have no other owner
   WeakTable<QString> registeredIds_;

@@ -2,7 +2,6 @@
 
 #include "core/class_info.h"
 #include "kvml/kvml_deserializer.h"
-#include "toolkit/text/text_field.h"
 
 namespace sarvik {
 

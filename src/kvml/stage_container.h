@@ -2,10 +2,9 @@
 
 #include "kvml/kvml_runtime.h"
 #include "toolkit/container.h"
+#include "toolkit/text/text_field.h"
 
 namespace sarvik {
-
-class TextField;
 
 // Shows one document. The objects of the document are its members, by their ids; names of its own come first.
 class StageContainer : public Container, public IKVMLStageContainer {
