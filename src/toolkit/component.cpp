@@ -3,6 +3,8 @@
 #include "core/class_info.h"
 #include "core/error.h"
 #include "toolkit/component_events.h"
+#include "toolkit/controls/focus_frame.h"
+#include "toolkit/effects/effect.h"
 #include "toolkit/passes.h"
 #include "toolkit/stage.h"
 
@@ -94,6 +96,13 @@ void Component::setIncludeInLayout(bool include) {
   assign(includeInLayout_, include, "includeInLayout"_n, [this] { parentMustLayOut(); });
 }
 
+void Component::setVisible(bool visible) {
+  Effect::endTriggered(*this);
+  if (visible == Node::visible()) return;
+  Node::setVisible(visible);
+  if (stage()) Effect::componentShown(*this, visible);
+}
+
 // --- marks and passes ---
 
 void Component::mark(Mark mark) {
@@ -162,6 +171,11 @@ void Component::setMeasured(double width, double height, double minWidth, double
   measuredHeight_ = height * scaleY;
   measuredMinWidth_ = minWidth * scaleX;
   measuredMinHeight_ = minHeight * scaleY;
+}
+
+void Component::raiseMeasured(double width, double height) {
+  measuredWidth_ = std::max(measuredWidth_, width * std::abs(scaleX()));
+  measuredHeight_ = std::max(measuredHeight_, height * std::abs(scaleY()));
 }
 
 double Component::preferredWidth() const {
@@ -387,7 +401,9 @@ void Component::parentChanged(Component*) {}
 void Component::setFocus() {
   if (stage()) stage()->setFocus(this);
 }
-void Component::drawFocus(bool) {}
+void Component::drawFocus(bool shown) {
+  shown&& number("focusThickness"_n) > 0 ? FocusFrame::show(*this) : FocusFrame::hide(*this);
+}
 QRectF Component::focusRect() const {
   return QRectF(QPointF(), ownSize());
 }
