@@ -9,8 +9,8 @@ namespace sarvik {
 class ISarvikDataTrees {
  public:
   virtual ~ISarvikDataTrees() = default;
-  virtual void searchNode(const QString& ord) = 0;    // selects it in the tree that it belongs to
-  virtual bool enableAutoSynchonize() const = 0;      // the panel follows the shown dashboard
+  virtual void searchNode(const QString& ord) = 0;  // selects it in the tree that it belongs to
+  virtual bool enableAutoSynchonize() const = 0;    // the panel follows the shown dashboard
 };
 
 // The dashboards of a node.

@@ -4,8 +4,8 @@
 
 namespace sarvik {
 
-// Lists the components of a dashboard canvas, to select them there: it sends HierarchyNavigatorControlEvents, which a
-// canvas follows once the control is registered with it.
+// Lists the components of a dashboard canvas, to select them there: it sends HierarchyNavigatorControlEvents,
+// which a canvas follows once the control is registered with it.
 class IHierarchyNavigatorControl : public Object {
   KV_OBJECT(IHierarchyNavigatorControl)
 

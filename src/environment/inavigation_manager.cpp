@@ -11,10 +11,12 @@ KV_REGISTER(INavigationManager, Object, "")
     .property("lastNavOrd", &INavigationManager::lastNavOrd, &INavigationManager::setLastNavOrd)
     .property("sarvikDocumentNavigator", &INavigationManager::sarvikDocumentNavigator,
               &INavigationManager::setSarvikDocumentNavigator)
-    .property("applicationMode", &INavigationManager::applicationMode, &INavigationManager::setApplicationMode)
+    .property("applicationMode", &INavigationManager::applicationMode,
+              &INavigationManager::setApplicationMode)
     .property("editMode", &INavigationManager::editMode, &INavigationManager::setEditMode)
     .property("designEnabled", &INavigationManager::designEnabled, &INavigationManager::setDesignEnabled)
-    .property("languagesLoaded", &INavigationManager::languagesLoaded, &INavigationManager::setLanguagesLoaded)
+    .property("languagesLoaded", &INavigationManager::languagesLoaded,
+              &INavigationManager::setLanguagesLoaded)
     .property("fontLoaded", &INavigationManager::fontLoaded, &INavigationManager::setFontLoaded);
 
 }  // namespace sarvik

@@ -5,13 +5,15 @@
 
 namespace sarvik {
 
-// Leads from one dashboard to the next: it knows the server in use and the user's navigation file, and opens what
-// either of them names. Everybody reaches it through NavigationManagerAdapter. This class itself does nothing.
+// Leads from one dashboard to the next: it knows the server in use and the user's navigation file, and opens
+// what either of them names. Everybody reaches it through NavigationManagerAdapter. This class itself does
+// nothing.
 class INavigationManager : public Object {
   KV_OBJECT(INavigationManager)
   KV_MEMBER(QString, host, setHost)
   KV_MEMBER(Ref<Xml>, navigationXml, setNavigationXml)
-  KV_MEMBER(QString, lastNavOrd, setLastNavOrd)  // the navigation file asked for last; null for the default one
+  KV_MEMBER(QString, lastNavOrd,
+            setLastNavOrd)  // the navigation file asked for last; null for the default one
   KV_MEMBER(Ref<ISarvikDocumentNavigator>, sarvikDocumentNavigator, setSarvikDocumentNavigator)
   KV_MEMBER(bool, languagesLoaded, setLanguagesLoaded, false)
   KV_MEMBER(bool, fontLoaded, setFontLoaded, false)

@@ -6,8 +6,8 @@
 
 namespace sarvik {
 
-// A navigation manager that can also change dashboards and the navigation file. This class itself does nothing: it
-// stands in where no editor is installed.
+// A navigation manager that can also change dashboards and the navigation file. This class itself does
+// nothing: it stands in where no editor is installed.
 class INavigationManagerEditable : public INavigationManager {
   KV_OBJECT(INavigationManagerEditable)
 
@@ -40,7 +40,8 @@ class INavigationManagerEditable : public INavigationManager {
   virtual void loadDefaultViewsForDeveloper() {}
 
   // --- dashboards ---
-  virtual Ref<ISarvikStageContainer> getResourceUIC(const QString& /*ord*/, const Xml* /*options*/ = nullptr) {
+  virtual Ref<ISarvikStageContainer> getResourceUIC(const QString& /*ord*/,
+                                                    const Xml* /*options*/ = nullptr) {
     return {};
   }
   virtual Ref<ISarvikStageContainer> findStageContainer() { return {}; }
@@ -48,12 +49,13 @@ class INavigationManagerEditable : public INavigationManager {
   virtual void startKioskOrDesignMode() {}
   virtual void chromeMediatorClearUnlockedCollection() {}
   // Opens the editor of an item renderer, here a copy of it, whose result goes into a property of the owner.
-  virtual void initRendererComponentEditor(Container& /*copy*/, Object& /*owner*/, const QString& /*property*/,
-                                           StageContainer& /*stage*/) {}
+  virtual void initRendererComponentEditor(Container& /*copy*/, Object& /*owner*/,
+                                           const QString& /*property*/, StageContainer& /*stage*/) {}
 
   using OrdChosen = std::function<void(const QString& ord, const QString& name)>;
-  virtual void openOrdBrowser(const QString& /*title*/, const QString& /*fileFilter*/, const QString& /*viewFilter*/,
-                              OrdChosen, const QString& /*startOrd*/, bool /*severalAtOnce*/) {}
+  virtual void openOrdBrowser(const QString& /*title*/, const QString& /*fileFilter*/,
+                              const QString& /*viewFilter*/, OrdChosen, const QString& /*startOrd*/,
+                              bool /*severalAtOnce*/) {}
 };
 
 }  // namespace sarvik

@@ -8,8 +8,10 @@ KV_REGISTER(ISarvikDocumentNavigator, Container, "")
     .abstract()
     .property("sarvikStageContainer", &ISarvikDocumentNavigator::sarvikStageContainer,
               &ISarvikDocumentNavigator::setSarvikStageContainer)
-    .property("selectedChild", &ISarvikDocumentNavigator::selectedChild, &ISarvikDocumentNavigator::setSelectedChild)
-    .property("selectedIndex", &ISarvikDocumentNavigator::selectedIndex, &ISarvikDocumentNavigator::setSelectedIndex)
+    .property("selectedChild", &ISarvikDocumentNavigator::selectedChild,
+              &ISarvikDocumentNavigator::setSelectedChild)
+    .property("selectedIndex", &ISarvikDocumentNavigator::selectedIndex,
+              &ISarvikDocumentNavigator::setSelectedIndex)
     .property("selectedObject", &ISarvikDocumentNavigator::selectedObject,
               &ISarvikDocumentNavigator::setSelectedObject);
 

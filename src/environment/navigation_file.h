@@ -6,8 +6,8 @@
 
 namespace sarvik {
 
-// A navigation file is the list of dashboards that a user picks from: nested `node` elements with `name`, `ord` and
-// `icon`.
+// A navigation file is the list of dashboards that a user picks from: nested `node` elements with `name`,
+// `ord` and `icon`.
 
 // What a server sent, when there is something to pick from; none else.
 Ref<Xml> readNavigationFile(const QString& text);

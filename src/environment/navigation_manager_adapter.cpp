@@ -3,6 +3,7 @@
 #include <QRegularExpression>
 
 #include "core/class_info.h"
+#include "environment/navigation_file.h"
 #include "environment/template_model.h"
 #include "runtime/application_mode.h"
 
@@ -12,7 +13,8 @@ KV_REGISTER(NavigationManagerAdapter, Object, "")
     .abstract()
     .property("host", &NavigationManagerAdapter::host, &NavigationManagerAdapter::setHost)
     .changes("host_changed")
-    .property("navigationXml", &NavigationManagerAdapter::navigationXml, &NavigationManagerAdapter::setNavigationXml)
+    .property("navigationXml", &NavigationManagerAdapter::navigationXml,
+              &NavigationManagerAdapter::setNavigationXml)
     .changes("navigationXml_changed")
     .property("sarvikDocumentNavigator", &NavigationManagerAdapter::sarvikDocumentNavigator,
               &NavigationManagerAdapter::setSarvikDocumentNavigator)
@@ -64,10 +66,9 @@ QString NavigationManagerAdapter::getViewName(const QString& ord) {
 }
 
 QString NavigationManagerAdapter::getViewNameForOpenDashboard(const QString& ord) {
-  QString name;
-  if (const Ref<Xml> tree = instance().editor_->currentTreeXML())
-    if (const Xml* node = findNode(*tree, [&](const QString& nodeOrd) { return nodeOrd.contains(ord); }))
-      name = node->attribute("name");
+  const Ref<Xml> tree = instance().editor_->currentTreeXML();
+  const Xml* node = findNavigationNode(tree, [&](const QString& nodeOrd) { return nodeOrd.contains(ord); });
+  const QString name = node ? node->attribute("name") : QString();
   return name.isEmpty() ? getViewName(ord) : name;
 }
 
@@ -81,7 +82,8 @@ QString NavigationManagerAdapter::fixOldFormat(const QString& ord) {
 
 // --- new dashboards ---
 
-Ref<ISarvikStageContainer> NavigationManagerAdapter::loadLocalDashboard(const QString& markup, const QString& name) {
+Ref<ISarvikStageContainer> NavigationManagerAdapter::loadLocalDashboard(const QString& markup,
+                                                                        const QString& name) {
   const auto stage = ISarvikStageContainer::create();
   instance().editor_->loadResourceUIC(*stage, name);
   stage->setMxml(markup);

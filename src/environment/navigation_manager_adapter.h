@@ -6,8 +6,8 @@ namespace sarvik {
 
 class TemplateModel;
 
-// The one way to the navigation manager, whichever is installed. Each change of a member of the manager is announced
-// here too, as "navigationXml_changed" and so on.
+// The one way to the navigation manager, whichever is installed. Each change of a member of the manager is
+// announced here too, as "navigationXml_changed" and so on.
 class NavigationManagerAdapter : public Object {
   KV_OBJECT(NavigationManagerAdapter)
   KV_MEMBER(bool, showRazorudTrees, setShowRazorudTrees, true)  // of stations, among the data trees
@@ -28,7 +28,9 @@ class NavigationManagerAdapter : public Object {
   void setHost(const QString& host) { manager_->setHost(host); }
   const Ref<Xml>& navigationXml() const { return manager_->navigationXml(); }
   void setNavigationXml(const Ref<Xml>& file) { manager_->setNavigationXml(file); }
-  const Ref<ISarvikDocumentNavigator>& sarvikDocumentNavigator() const { return manager_->sarvikDocumentNavigator(); }
+  const Ref<ISarvikDocumentNavigator>& sarvikDocumentNavigator() const {
+    return manager_->sarvikDocumentNavigator();
+  }
   void setSarvikDocumentNavigator(const Ref<ISarvikDocumentNavigator>& navigator) {
     manager_->setSarvikDocumentNavigator(navigator);
   }
@@ -36,7 +38,8 @@ class NavigationManagerAdapter : public Object {
   void registerKVMLContexts() { manager_->registerKVMLContexts(); }
   void getNavFile(const QString& ord) { manager_->getNavFile(ord); }
   QString getNodeIconPath(const QString& iconOrd) const { return manager_->getNodeIconPath(iconOrd); }
-  Ref<Container> loadResource(const QString& target, const QString& name = "Document", const Xml* options = nullptr) {
+  Ref<Container> loadResource(const QString& target, const QString& name = "Document",
+                              const Xml* options = nullptr) {
     return manager_->loadResource(target, name, options);
   }
 

@@ -86,7 +86,8 @@ Ref<Container> NavigationManagerNotVisual::loadResource(const QString& target, c
                                                         const Xml* options) {
   if (options && options->attribute("inNewTab") == u"true") return openInNewTab(target), nullptr;
   if (isViewerMode() && URLUtil::isHttpURL(target)) return System::instance().openInBrowser(target), nullptr;
-  if (const Xml* node = findNavigationNode(navigationXml(), [&](const QString& ord) { return ord == target; }))
+  if (const Xml* node =
+          findNavigationNode(navigationXml(), [&](const QString& ord) { return ord == target; }))
     options = node;
   const QString ord = NavigationManagerAdapter::fixOldFormat(target);
   Ref<ISarvikStageContainer> stage = openDocument(ord);

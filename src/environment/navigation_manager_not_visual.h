@@ -4,7 +4,8 @@
 
 namespace sarvik {
 
-// The viewer's navigation manager. It shows dashboards on the application's one stage, and has no surface of its own.
+// The viewer's navigation manager. It shows dashboards on the application's one stage, and has no surface of
+// its own.
 class NavigationManagerNotVisual : public INavigationManager {
   KV_OBJECT(NavigationManagerNotVisual)
 
@@ -23,12 +24,13 @@ class NavigationManagerNotVisual : public INavigationManager {
   void newNavFile() override;
   QString getNodeIconPath(const QString& iconOrd) const override;
 
-  // A dashboard that already has a node in the navigation file takes the node's name and icon. When the program was
-  // started with a dashboard, the opened one takes its place and the answer is none.
+  // A dashboard that already has a node in the navigation file takes the node's name and icon. When the
+  // program was started with a dashboard, the opened one takes its place and the answer is none.
   Ref<Container> loadResource(const QString& target, const QString& name = "Document",
                               const Xml* options = nullptr) override;
-  Ref<ISarvikStageContainer> getResourceUIC(const QString& ord);  // ready to load; none for what is no dashboard
-  Ref<ISarvikStageContainer> findStageContainer();                // emptied
+  Ref<ISarvikStageContainer> getResourceUIC(
+      const QString& ord);                          // ready to load; none for what is no dashboard
+  Ref<ISarvikStageContainer> findStageContainer();  // emptied
 
   Ref<Object> defaultAbsoluteContainer() const override;
   bool isContextMenuAllowed(Object*) const override { return true; }
@@ -36,7 +38,7 @@ class NavigationManagerNotVisual : public INavigationManager {
  private:
   void navFileArrived(const QString& text);
   void openInNewTab(const QString& target) const;
-  Ref<Container> openDocument(const QString& ord) const;
+  Ref<ISarvikStageContainer> openDocument(const QString& ord) const;
   void fillApplication(ISarvikStageContainer& stage) const;
 
   bool editMode_ = false;

@@ -8,19 +8,27 @@
 #include "toolkit/paints.h"
 
 // A preference that is kept as one value under its own name.
-#define SARVIK_PREFERENCE(Type, name, setName, standard)                                         \
- public:                                                                                         \
-  Type name() const { return read<Type>(operator""_n<#name>(), standard); }                      \
-  void setName(const Type& value) { write(operator""_n<#name>(), name(), value, value); }        \
-                                                                                                 \
+#define SARVIK_PREFERENCE(Type, name, setName, standard) \
+ public:                                                 \
+  Type name() const {                                    \
+    return read<Type>(operator""_n<#name>(), standard);  \
+  }                                                      \
+  void setName(const Type& value) {                      \
+    write(operator""_n<#name>(), name(), value, value);  \
+  }                                                      \
+                                                         \
  private:
 
 // Several that are kept as one record. Each reading makes a new object: who changes it sets it again.
-#define SARVIK_PREFERENCES(Type, name, setName)                                                            \
- public:                                                                                                   \
-  Ref<Type> name() const { return make<Type>(getValue(operator""_n<#name>())); }                           \
-  void setName(const Ref<Type>& value) { write(operator""_n<#name>(), name(), value, value->toRecord()); } \
-                                                                                                           \
+#define SARVIK_PREFERENCES(Type, name, setName)                     \
+ public:                                                            \
+  Ref<Type> name() const {                                          \
+    return make<Type>(getValue(operator""_n<#name>()));             \
+  }                                                                 \
+  void setName(const Ref<Type>& value) {                            \
+    write(operator""_n<#name>(), name(), value, value->toRecord()); \
+  }                                                                 \
+                                                                    \
  private:
 
 namespace sarvik {
@@ -30,16 +38,18 @@ class SarvikLocalSettings : public Object {
   KV_OBJECT(SarvikLocalSettings)
 
   // --- reading of dashboards in time slices ---
-  SARVIK_PREFERENCE(int, asyncDeserializationMinSize, setAsyncDeserializationMinSize, 800'000)  // in characters
-  SARVIK_PREFERENCE(int, deserializationAllocationPercent, setDeserializationAllocationPercent, 100)  // of a frame
+  SARVIK_PREFERENCE(int, asyncDeserializationMinSize, setAsyncDeserializationMinSize,
+                    800'000)  // in characters
+  SARVIK_PREFERENCE(int, deserializationAllocationPercent, setDeserializationAllocationPercent,
+                    100)                                   // of a frame
   SARVIK_PREFERENCE(bool, createAll, setCreateAll, false)  // at once, also what isn't seen yet
   SARVIK_PREFERENCE(bool, enableDataPollingProgress, setEnableDataPollingProgress, false)
 
   // --- editing ---
   SARVIK_PREFERENCE(bool, nonvisualComponentVisible, setNonvisualComponentVisible, true)
   SARVIK_PREFERENCE(bool, nonvisualComponentLabelVisible, setNonvisualComponentLabelVisible, false)
-  SARVIK_PREFERENCE(bool, enableAbsoluteLayoutContainerFeedbackFrame, setEnableAbsoluteLayoutContainerFeedbackFrame,
-                    true)
+  SARVIK_PREFERENCE(bool, enableAbsoluteLayoutContainerFeedbackFrame,
+                    setEnableAbsoluteLayoutContainerFeedbackFrame, true)
   SARVIK_PREFERENCE(bool, snappingToComponents, setSnappingToComponents, true)
   SARVIK_PREFERENCE(bool, ignoreSnappingPoints, setIgnoreSnappingPoints, false)
   SARVIK_PREFERENCES(GridSettingsModel, gridSettings, setGridSettings)

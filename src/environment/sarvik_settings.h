@@ -4,20 +4,20 @@
 
 namespace sarvik {
 
-// What the product is called, looks like and offers. It starts with these values; the application writes some at
-// start-up, and each login writes those that its kind of server has an opinion on. The rest stays as an earlier login
-// left it. Read them when they are needed: nobody tells of a change.
+// What the product is called, looks like and offers. It starts with these values; the application writes some
+// at start-up, and each login writes those that its kind of server has an opinion on. The rest stays as an
+// earlier login left it. Read them when they are needed: nobody tells of a change.
 struct SarvikSettings {
   // --- the product ---
   static inline QString sarvikName = QStringLiteral("Sarvik");
   static inline QString version = QStringLiteral("2.5");
   static inline QString sarvikMXML = QStringLiteral("Sarvik.mxml");  // tells editions apart
-  static inline QString sarvikType;                                  // which published builds fit; null: none do
+  static inline QString sarvikType;  // which published builds fit; null: none do
   static inline QString copyrightStr;
   static inline QString makerAddress = QStringLiteral("https://sarvik.example");
 
-  // --- looks; the classes are made without arguments ---
-  static const ClassInfo* icon;  // 16 pixels
+  // --- looks ---
+  static Value icon;  // a class or factory of a picture of 16 pixels
   static const ClassInfo* loadingAnimationClass;
   static const ClassInfo* loadingProgressAnimationClass;
   static const ClassInfo* loadingProgressAnimationClassUIPriority;  // when reading leaves time to the user
@@ -29,9 +29,11 @@ struct SarvikSettings {
   static Ref<Xml> defaultNavFile;  // for users without a navigation file of their own
   static inline QString pwmRoot = QStringLiteral("sarvikHome:");
   static inline QString iconRoot = QStringLiteral("module:");
-  static inline QString defaultHelpPage = makerAddress + QStringLiteral("/sarvik/help/videos/sarvikNavBuilder.html");
+  static inline QString defaultHelpPage =
+      makerAddress + QStringLiteral("/sarvik/help/videos/sarvikNavBuilder.html");
   static inline QString updatePath = makerAddress + QStringLiteral("/sarvik/builds/");
-  static inline QString updateUrl = updatePath + QStringLiteral("sarvikBuildsManifest2.xml");  // "": never look
+  static inline QString updateUrl =
+      updatePath + QStringLiteral("sarvikBuildsManifest2.xml");  // "": never look
   static inline QString updateTestingUrl = makerAddress;
 
   // --- what is offered ---

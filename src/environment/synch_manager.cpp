@@ -48,7 +48,8 @@ void SynchManager::synchronizeView(const QString& viewOrd) {
 }
 
 void SynchManager::synchronizeCurrentStageView() {
-  const Ref<ISarvikDocumentNavigator> navigator = NavigationManagerAdapter::instance().sarvikDocumentNavigator();
+  const Ref<ISarvikDocumentNavigator> navigator =
+      NavigationManagerAdapter::instance().sarvikDocumentNavigator();
   auto* stage = navigator ? dynamic_cast<ISarvikStageContainer*>(navigator->selectedChild()) : nullptr;
   if (stage && !stage->ord().isEmpty()) synchronizeView(stage->ord());
 }

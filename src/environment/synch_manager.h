@@ -27,7 +27,7 @@ class SynchManager : public Object {
   void searchView(const QString& viewOrd);  // its node, and the view in the list of documents
   void searchData(const QString& nodeOrd, const QString& dataOrd);
   bool checkTargetNodeOrd(const QString& ord) const { return ord == targetNodeOrd_; }  // searched last
-  QString getDocumentOrd(const QString& label) const;  // null without a list
+  QString getDocumentOrd(const QString& label) const;                                  // null without a list
 
   // Only while the user wants the panels to follow.
   void synchronizeView(const QString& viewOrd);

@@ -7,12 +7,13 @@
 
 namespace sarvik {
 
-// Who is logged in, and where. After a login, start() asks the host for the user's record; all that depends on the
-// user follows when it arrives, and "sarvikUserUpdated" ends it.
+// Who is logged in, and where. After a login, start() asks the host for the user's record; all that depends
+// on the user follows when it arrives, and "sarvikUserUpdated" ends it.
 class UserManager : public Object {
   KV_OBJECT(UserManager)
   KV_MEMBER(QString, host, setHost)  // whose connector serves the user
-  KV_MEMBER(Ref<SarvikUser>, currentUser, setCurrentUser, make<SarvikUser>())  // an empty record before a login
+  KV_MEMBER(Ref<SarvikUser>, currentUser, setCurrentUser,
+            make<SarvikUser>())  // an empty record before a login
   KV_MEMBER(bool, loadCurrentUserNavigation, setLoadCurrentUserNavigation, true)
   KV_MEMBER(bool, initialized, setInitialized, false)  // a record has arrived
   KV_MEMBER(Ref<ObservableList>, users, setUsers)      // of the host, as of the last refreshUsersList()

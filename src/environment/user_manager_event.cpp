@@ -4,6 +4,7 @@
 
 namespace sarvik {
 
-KV_REGISTER(UserManagerEvent, Event, "").property("user", &UserManagerEvent::user, &UserManagerEvent::setUser);
+KV_REGISTER(UserManagerEvent, Event, "")
+    .property("user", &UserManagerEvent::user, &UserManagerEvent::setUser);
 
 }  // namespace sarvik

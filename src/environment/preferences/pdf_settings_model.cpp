@@ -10,6 +10,7 @@ KV_REGISTER(PdfSettingsModel, StoredRecord, "")
     .property("backgroundColor", &PdfSettingsModel::backgroundColor, &PdfSettingsModel::setBackgroundColor)
     .property("textColor", &PdfSettingsModel::textColor, &PdfSettingsModel::setTextColor)
     .property("showLogo", &PdfSettingsModel::showLogo, &PdfSettingsModel::setShowLogo)
-    .property("showProviderLogo", &PdfSettingsModel::showProviderLogo, &PdfSettingsModel::setShowProviderLogo);
+    .property("showProviderLogo", &PdfSettingsModel::showProviderLogo,
+              &PdfSettingsModel::setShowProviderLogo);
 
 }  // namespace sarvik
