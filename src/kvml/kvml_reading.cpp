@@ -59,8 +59,8 @@ const StyleInfo& firstDeclaration(const ClassInfo& type, const StyleInfo& style)
 }
 
 bool isEffect(const QString& name) {
-  static const QSet<QString> names = {"Blur", "Dissolve", "Fade",     "Glow",     "Iris",      "Move",
-                                      "Resize", "Rotate", "WipeDown", "WipeLeft", "WipeRight", "WipeUp"};
+  static const QSet<QString> names = {"Blur",   "Dissolve", "Fade",     "Glow",     "Iris",      "Move",
+                                      "Resize", "Rotate",   "WipeDown", "WipeLeft", "WipeRight", "WipeUp"};
   return names.contains(name);
 }
 
@@ -93,7 +93,8 @@ Ref<KVMLComponentDescriptor> KVMLReading::open(const Xml& element, const ClassIn
   readAttributes(open);
   if (isSimpleClass(type)) {
     const QString text = element.content();
-    descriptor->value = contentFromText(type, text.isEmpty() ? element.attribute(QStringLiteral("value")) : text);
+    descriptor->value =
+        contentFromText(type, text.isEmpty() ? element.attribute(QStringLiteral("value")) : text);
     open.next = element.nodes().size();
   }
   return descriptor;
@@ -105,7 +106,8 @@ Ref<KVMLComponentDescriptor> KVMLReading::openVisual(const Xml& element) {
   try {
     return open(element, classOf(element));
   } catch (const Error& error) {
-    if (error.number() != MarshallingMetadataRegistry::unknownElement || !reader_->ignoreUnmappedClasses()) throw;
+    if (error.number() != MarshallingMetadataRegistry::unknownElement || !reader_->ignoreUnmappedClasses())
+      throw;
     return UnknownComponentRenderer::describe(element);
   }
 }
@@ -137,8 +139,9 @@ void KVMLReading::readChild(Open& open, const Xml& child) {
     return readMember(open, Kind::Property, name, child,
                       [&](const QString& text) { return propertyFromText(type, *property, text); });
   if (const StyleInfo* style = type.style(name); style && hasStyles(type))
-    return readMember(open, Kind::Style, name, child,
-                      [&](const QString& text) { return styleFromText(firstDeclaration(type, *style).type, text); });
+    return readMember(open, Kind::Style, name, child, [&](const QString& text) {
+      return styleFromText(firstDeclaration(type, *style).type, text);
+    });
   if (descriptor.isVisual()) return readVisualChild(open, child);
   if (!isCollection(type))
     throw Error(
@@ -150,7 +153,8 @@ void KVMLReading::readVisualChild(Open& open, const Xml& child) {
   const Ref<KVMLComponentDescriptor> parent = open.descriptor;
   const bool isRoot = opened_.size() == 1;
   if (child.name() == u"Script") {
-    if (!isRoot) throw Error(QStringLiteral("Script element can only be defined inside root visual component"));
+    if (!isRoot)
+      throw Error(QStringLiteral("Script element can only be defined inside root visual component"));
     if (!result_->script.isNull()) result_->script += u'\n';
     result_->script += child.content();
     return;
@@ -162,13 +166,15 @@ void KVMLReading::readVisualChild(Open& open, const Xml& child) {
   else if (isRoot)
     result_->rootNonVisualComponentDescriptors.push_back(descriptor);
   else
-    throw Error(QStringLiteral("Invalid property '%1' for class '%2'").arg(child.name(), Value(*parent->type).toText()));
+    throw Error(QStringLiteral("Invalid property '%1' for class '%2'")
+                    .arg(child.name(), Value(*parent->type).toText()));
 }
 
 template <class Convert>
 void KVMLReading::readMember(Open& open, Kind kind, Name name, const Xml& element, const Convert& convert) {
   const Ref<KVMLComponentDescriptor> descriptor = open.descriptor;
-  MemberMap& members = kind == Kind::Property ? descriptor->propertyDescriptors : descriptor->styleDescriptors;
+  MemberMap& members =
+      kind == Kind::Property ? descriptor->propertyDescriptors : descriptor->styleDescriptors;
   const Xml* nested = element.first();
   if (!nested)
     members[name] = toValue(open, kind, name, element.content(), convert);

@@ -8,8 +8,8 @@
 
 namespace sarvik {
 
-// One document on its way from text to descriptors. Each step reads one node, in the order of the document; an element
-// is complete after all that it holds.
+// One document on its way from text to descriptors. Each step reads one node, in the order of the document;
+// an element is complete after all that it holds.
 class KVMLReading {
  public:
   KVMLReading(KVMLDeserializer& reader, const QString& markup);

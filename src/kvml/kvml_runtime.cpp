@@ -60,6 +60,7 @@ void KVMLRuntime::attempt(Work&& work) {
     work();
   } catch (const std::exception& error) {
     clearStage();
+    result_ = nullptr;  // half a document must not be written
     end(QString::fromUtf8(error.what()));
   }
 }
@@ -125,6 +126,13 @@ void KVMLRuntime::objectCreated(const QString& id, const Value& object) {
 
 void KVMLRuntime::createContentOf(Component& component, const KVMLComponentDescriptor& descriptor) {
   creation_.createChildrenOf(component, descriptor);
+}
+
+void KVMLRuntime::adopt(KVMLRuntime& other) {
+  for (const auto& object : other.registeredIds_.keys())
+    registeredIds_[object] = *other.registeredIds_.find(object);
+  creation_.adopt(other.creation_);
+  bindings_->adopt(*other.bindings_);
 }
 
 QString KVMLRuntime::serialize(ISerializer* writer) {

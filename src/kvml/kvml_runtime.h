@@ -17,7 +17,7 @@ class KVMLRuntime : public IKVMLRuntime {
   // Markup of this length and more is read in slices between frames.
   KV_MEMBER(bool, async, setAsync, true)
   KV_MEMBER(int, minAsyncSize, setMinAsyncSize, 1000)
-  KV_MEMBER(int, processAllocPercent, setProcessAllocPercent, 80)           // of each frame
+  KV_MEMBER(int, processAllocPercent, setProcessAllocPercent, 80)                // of each frame
   KV_MEMBER(QString, deserializationTriggerType, setDeserializationTriggerType)  // null: the scheduler's own
 
  public:
@@ -33,6 +33,11 @@ class KVMLRuntime : public IKVMLRuntime {
   void setLastSerialiserError(const QString& text) override { lastSerialiserError_ = text; }
   void createContentOf(Component& component, const KVMLComponentDescriptor& descriptor) override;
   KVMLDeserializerResult* deserializationResult() const override { return result_; }
+  // Bindings and descriptions of another document whose objects are in this one now; their ids are the
+  // caller's.
+  void adopt(KVMLRuntime& other);
+  // The objects beside the root component, which this runtime alone may hold.
+  std::vector<Value> takeRootObjects() { return std::exchange(rootObjects_, {}); }
 
   InternalDocument& internalDocument() const override { return *document_; }
   DocumentBindings& bindings() const override { return *bindings_; }
@@ -42,8 +47,12 @@ class KVMLRuntime : public IKVMLRuntime {
   bool isIdDeclared(const QString& id) const override;
 
   void setBindingObjectTraverseFunction(Traverse traverse) override { traverse_ = std::move(traverse); }
-  void setExtraCleanupFunction(std::function<void(Object&)> cleanUp) override { cleanUp_ = std::move(cleanUp); }
-  void setGarbageCollector(Ref<IKVMLGarbageCollector> collector) override { collector_ = std::move(collector); }
+  void setExtraCleanupFunction(std::function<void(Object&)> cleanUp) override {
+    cleanUp_ = std::move(cleanUp);
+  }
+  void setGarbageCollector(Ref<IKVMLGarbageCollector> collector) override {
+    collector_ = std::move(collector);
+  }
   void gc(const std::vector<Ref<Object>>& removed = {}) override;
 
  private:

@@ -27,7 +27,9 @@ QString sarvikEscape(const QString& ord) {
 }
 
 QString sarvikUnescape(const QString& text) {
-  return text.isEmpty() ? QStringLiteral("") : unescapeLegacy(QString(text).replace(u'$', u'%'));
+  if (text.isEmpty()) return QStringLiteral("");
+  if (!text.contains(u'$') && !text.contains(u'%')) return text;
+  return unescapeLegacy(QString(text).replace(u'$', u'%'));
 }
 
 }  // namespace sarvik

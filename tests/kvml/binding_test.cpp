@@ -118,9 +118,17 @@ TEST_F(Bindings, AreReadFromExpressions) {
     const char* id;
     const char* property;
   } cases[] = {
-      {"{a}", true, "a", ""},  {"{a.b}", true, "a", "b"}, {"{ a .b}", true, " a ", "b"}, {"{a.b.c}", true, "", ""},
-      {"{}", true, "", ""},    {"{a.}", true, "", ""},    {"{.b}", true, "", "b"},       {"{a|b}", false},
-      {"{a}{b}", false},       {" {a}", false},           {"{", false},
+      {"{a}", true, "a", ""},
+      {"{a.b}", true, "a", "b"},
+      {"{ a .b}", true, " a ", "b"},
+      {"{a.b.c}", true, "", ""},
+      {"{}", true, "", ""},
+      {"{a.}", true, "", ""},
+      {"{.b}", true, "", "b"},
+      {"{a|b}", false},
+      {"{a}{b}", false},
+      {" {a}", false},
+      {"{", false},
   };
   for (const auto& one : cases) {
     SCOPED_TRACE(one.text);

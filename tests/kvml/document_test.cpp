@@ -2,14 +2,16 @@
 
 #include "core/list.h"
 #include "kvml/kvml_binding_utils.h"
+#include "kvml/kvml_deserializer.h"
 #include "kvml/kvml_events.h"
 #include "kvml/stage_container.h"
 #include "kvml/test_components.h"
+#include "kvml/unknown_component_renderer.h"
 
 namespace sarvik {
 
-// Nested objects, two prefixes, a stack that creates late, bindings forward and back, a child that describes a part of
-// its parent, a root object that a binding alone gives an id.
+// Nested objects, two prefixes, a stack that creates late, bindings forward and back, a child that describes
+// a part of its parent, a root object that a binding alone gives an id.
 static const QString golden = QStringLiteral(R"(<test:Canvas xmlns:test="urn:test"
     xmlns:m="http://www.orvalt.com/kvml/mx" id="root" width="50%">
   <test:Label id="first" text="{second.text}" color="#FF0000"/>
@@ -33,8 +35,10 @@ class Document : public testing::Test {
   Document() {
     registerTestNamespace();
     stage->setAsync(false);
-    for (const char* type : {"KVML_DESERIALIZATION_START", "KVML_DESERIALIZATION_END", "deserializationComplete"})
-      stage->addEventListener(type, Listener(nullptr, [this](Event& event) { heard.push_back(nameOf(event)); }));
+    for (const char* type :
+         {"KVML_DESERIALIZATION_START", "KVML_DESERIALIZATION_END", "deserializationComplete"})
+      stage->addEventListener(type,
+                              Listener(nullptr, [this](Event& event) { heard.push_back(nameOf(event)); }));
   }
   static std::string nameOf(Event& event) {
     const auto* made = dynamic_cast<KVMLDeserializationEvent*>(&event);
@@ -65,8 +69,9 @@ TEST_P(EitherWay, BecomesBoundObjectsInOrder) {
   stage->runtime()->setMinAsyncSize(0);
   show(golden);
   ASSERT_EQ(stage->renderError(), QString());
-  EXPECT_EQ(heard, (std::vector<std::string>{"KVML_DESERIALIZATION_START", "series", "stroke", "first", "page", "stack",
-                                             "second", "made up", "root", "KVML_DESERIALIZATION_END"}));
+  EXPECT_EQ(heard,
+            (std::vector<std::string>{"KVML_DESERIALIZATION_START", "series", "stroke", "first", "page",
+                                      "stack", "second", "made up", "root", "KVML_DESERIALIZATION_END"}));
   EXPECT_EQ(stage->runtime()->getAllComponentIds(),
             (std::vector<QString>{"series", "stroke", "first", "page", "stack", "second", "root"}));
 
@@ -144,7 +149,8 @@ TEST_F(Document, KeepsItsIdsApartFromTheStage) {
 
 TEST_F(Document, FailsWithAClearErrorAndACleanStage) {
   const auto inCanvas = [](const QString& content) {
-    return QStringLiteral(R"(<t:Canvas xmlns:t="urn:test" xmlns:m="http://www.orvalt.com/kvml/mx">%1</t:Canvas>)")
+    return QStringLiteral(
+               R"(<t:Canvas xmlns:t="urn:test" xmlns:m="http://www.orvalt.com/kvml/mx">%1</t:Canvas>)")
         .arg(content);
   };
   const std::pair<QString, QString> cases[] = {
@@ -153,12 +159,15 @@ TEST_F(Document, FailsWithAClearErrorAndACleanStage) {
       {"<Canvas/>", "Unknown namespace ''"},
       {R"(<t:Series xmlns:t="urn:test"/>)", "The root element 'Series' is no visual component"},
       {inCanvas("<t:Nothing/>"), "Unknown node 'urn:test:Nothing'"},
-      {inCanvas("<t:Canvas><t:Series/></t:Canvas>"), "Invalid property 'Series' for class '[class TestCanvas]'"},
+      {inCanvas("<t:Canvas><t:Series/></t:Canvas>"),
+       "Invalid property 'Series' for class '[class TestCanvas]'"},
       {inCanvas("<t:Canvas><t:Script/></t:Canvas>"), "Script element can only be defined inside root"},
       {inCanvas("<t:Series><t:Label/></t:Series>"), "Node 'Label' should not be a child of 'Series'"},
       {inCanvas(R"(<t:Label showEffect="Explode"/>)"), "'showEffect' is not a valid effect"},
-      {inCanvas(R"(<t:Canvas title="x"/>)"), "Could not extract string value. Unknown type 'test::TestLabel'"},
-      {inCanvas(R"(<m:String id="s">a</m:String><t:Label text="{s.length}"/>)"), "Binding to a primitive type"},
+      {inCanvas(R"(<t:Canvas title="x"/>)"),
+       "Could not extract string value. Unknown type 'test::TestLabel'"},
+      {inCanvas(R"(<m:String id="s">a</m:String><t:Label text="{s.length}"/>)"),
+       "Binding to a primitive type"},
       {inCanvas(QString("<t:Canvas>").repeated(2000)), "nested too deeply"},
   };
   for (const auto& [markup, error] : cases) {
@@ -200,6 +209,42 @@ TEST_F(Document, ConvertsTextsByTheirPlace) {
   EXPECT_EQ(c.object()->get("text"_n).kind(), Value::Kind::Text);
   EXPECT_EQ(c.object()->get("inner"_n).toNumber(), 2);
   EXPECT_TRUE(stage->get("d"_n).toBoolean());
+}
+
+TEST_F(Document, KeepsAPlaceForUnknownElements) {
+  auto reader = make<KVMLDeserializer>();
+  reader->setIgnoreUnmappedClasses(true);
+  stage->setDeserializer(reader);
+  std::vector<QString> told;
+  const Listener listener(stage.get(), [&](Event& event) {
+    told.push_back(dynamic_cast<UnknownMarkupEvent&>(event).elementName());
+  });
+  KvEventDispatcher::instance().addEventListener("unknownMarkup"_n, listener);
+  show(
+      R"(<t:Canvas xmlns:t="urn:test" id="root"><t:Label/><x:Foreign xmlns:x="urn:x" x="10" width="50%"><x:a/></x:Foreign>
+      <t:Label/></t:Canvas>)");
+  KvEventDispatcher::instance().removeEventListener("unknownMarkup"_n, listener);
+  ASSERT_EQ(object<TestCanvas>("root").numChildren(), 3);
+  auto& placeholder = dynamic_cast<UnknownComponentRenderer&>(*object<TestCanvas>("root").getChildAt(1));
+  EXPECT_EQ(placeholder.x(), 10);
+  EXPECT_TRUE(std::isnan(placeholder.percentWidth()));
+  EXPECT_TRUE(placeholder.markup().contains("<x:a")) << placeholder.markup().toStdString();
+  EXPECT_EQ(told, std::vector<QString>{"Foreign"});
+}
+
+TEST_F(Document, StopsReadingWhenTheStageIsCleared) {
+  stage->setAsync(true);
+  stage->runtime()->setMinAsyncSize(0);
+  heard.clear();
+  stage->setMxml(golden);
+  stage->setMxml(R"(<t:Label xmlns:t="urn:test" id="other"/>)");
+  clock.advance(1000);
+  EXPECT_EQ(heard, (std::vector<std::string>{"KVML_DESERIALIZATION_START", "KVML_DESERIALIZATION_START",
+                                             "other", "KVML_DESERIALIZATION_END"}));
+
+  show(R"(<t:Canvas xmlns:t="urn:test"><t:Label/><t:Nothing/></t:Canvas>)");
+  EXPECT_EQ(stage->renderError(), "Unknown node 'urn:test:Nothing'");
+  EXPECT_EQ(stage->numChildren(), 0);
 }
 
 }  // namespace sarvik

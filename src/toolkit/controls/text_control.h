@@ -48,7 +48,7 @@ class TextControl : public Component {
 
  private:
   TextEditor& editor() const { return textField_->editor(); }
-  void fieldChanged(PropertyChangeEvent& event);
+  void userChanged();
 
   Ref<TextField> textField_;
   Ref<TextField> prompt_;
