@@ -2,9 +2,6 @@
 #include "environment/fixture.h"
 #include "environment/sarvik_settings.h"
 #include "live/iaccepts_eula.h"
-#include "toolkit/controls/button.h"
-#include "toolkit/controls/control_bar.h"
-#include "toolkit/pop_ups.h"
 
 namespace sarvik {
 namespace {
@@ -21,12 +18,6 @@ class Agreement : public EnvironmentTest {
     Frames::instance().run();
     return const_cast<EULADialog*>(dynamic_cast<const EULADialog*>(PopUps::topmostModal()));
   }
-  static void press(const EULADialog& dialog, const QString& label) {
-    for (Node* child : dialog.controlBar()->getChildren())
-      if (auto* button = dynamic_cast<Button*>(child); button && button->label() == label)
-        return button->dispatch("click"_n);
-    FAIL() << "no button " << qPrintable(label);
-  }
 };
 
 TEST_F(Agreement, IsStoredWithTheUser) {
@@ -34,7 +25,7 @@ TEST_F(Agreement, IsStoredWithTheUser) {
   ASSERT_TRUE(dialog);
   EXPECT_EQ(QSizeF(dialog->width(), dialog->height()), QSizeF(800, 600));
   host->notes.clear();
-  press(*dialog, "I Agree");
+  press("I Agree");
   EXPECT_EQ(PopUps::topmostModal(), nullptr);
   ASSERT_EQ(host->notes.size(), 1);
   EXPECT_TRUE(host->notes[0].contains("<eulaAccepted>true</eulaAccepted>"));
@@ -47,7 +38,7 @@ TEST_F(Agreement, WhoeverRefusesGetsBackToTheLogin) {
                                                  std::tuple("Nuvrett", "Quit", "http://host/")}) {
     EULADialog* dialog = ask(product);
     ASSERT_TRUE(dialog);
-    press(*dialog, button);
+    press(button);
     EXPECT_EQ(http.last().request.address, address);
     EXPECT_TRUE(PopUps::topmostModal()) << "he can still think better of it";
     http.last().answer("");
@@ -66,7 +57,7 @@ TEST_F(Agreement, IsToldToHostsThatNoteItThemselves) {
   host = make<NotingHost>("host");
   EULADialog* dialog = ask("Nuvrett");
   ASSERT_TRUE(dialog);
-  press(*dialog, "I Agree");
+  press("I Agree");
   EXPECT_EQ(host->notes.last(), "accepted");
   EXPECT_TRUE(users.currentUser()->eulaAccepted());
 }

@@ -12,6 +12,10 @@
 #include "platform/fake_system.h"
 #include "runtime/application_mode.h"
 #include "toolkit/application.h"
+#include "toolkit/controls/button.h"
+#include "toolkit/controls/control_bar.h"
+#include "toolkit/controls/panel.h"
+#include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
 
 namespace sarvik {
@@ -63,6 +67,16 @@ class Host : public ISarvikAPI {
   std::function<void(UserReply)> onUser;
   TextReply navFile;
 };
+
+// The button of that name in the window that waits for an answer.
+inline void press(const QString& label) {
+  const auto* window = dynamic_cast<const Panel*>(PopUps::topmostModal());
+  ASSERT_TRUE(window);
+  for (Node* child : window->controlBar()->getChildren())
+    if (auto* button = dynamic_cast<Button*>(child); button && button->label() == label)
+      return button->dispatch("click"_n);
+  FAIL() << "no button " << qPrintable(label);
+}
 
 // A viewer of 1280 by 800 after its start-up, on a host that answers.
 class EnvironmentTest : public testing::Test {

@@ -4,9 +4,6 @@
 #include "environment/updates/sarvik_update_runner.h"
 #include "live/sarvik_data_definition.h"
 #include "toolkit/controls/alert.h"
-#include "toolkit/controls/button.h"
-#include "toolkit/controls/control_bar.h"
-#include "toolkit/pop_ups.h"
 
 namespace sarvik {
 namespace {
@@ -99,16 +96,11 @@ TEST_F(Updates, RestartTheStationOnlyWhenTheUserSaysSo) {
   const auto updated = make<UpdatedHost>("host");
   SarvikUpdateManager::checkUpdate();
   http.last().answer(QString(manifest).replace("TRUE", "true"));
-  const auto start = [] {
-    const auto* window = dynamic_cast<const SarvikUpdateManager*>(PopUps::topmostModal());
-    for (Node* child : window->controlBar()->getChildren())
-      if (auto* button = dynamic_cast<Button*>(child); button && button->label() == "Start Update to 3")
-        button->dispatch("click"_n);
-    return const_cast<Alert*>(dynamic_cast<const Alert*>(PopUps::topmostModal()));
-  };
-  start()->answer(Alert::Answer::No);
+  press("Start Update to 3");
+  press("No");
   EXPECT_EQ(http.calls().size(), 1u);
-  start()->answer(Alert::Answer::Yes);
+  press("Start Update to 3");
+  press("Yes");
   for (int i = 0; i < 2; ++i) http.last().answer("zip");
   EXPECT_EQ(updated->notes.last(), "station:|slot:/Services/PlatformServices restartStation");
   clock.advance(59'000);
