@@ -1,0 +1,30 @@
+#include "connectors/notices.h"
+
+#include "core/error.h"
+
+namespace sarvik {
+
+namespace {
+Notices*& current() {
+  static Notices* notices = new Notices;
+  return notices;
+}
+}  // namespace
+
+Notices& Notices::instance() {
+  return *current();
+}
+
+Notices* Notices::replace(Notices* notices) {
+  return std::exchange(current(), notices);
+}
+
+void Notices::alert(const QString& text, const QString& title, std::function<void()>) {
+  reportError(nullptr, title + QStringLiteral(": ") + text);
+}
+
+void Notices::notify(const QString& text, const QString& title, Kind, double) {
+  reportError(nullptr, title + QStringLiteral(": ") + text);
+}
+
+}  // namespace sarvik
