@@ -1,6 +1,6 @@
 #pragma once
 
-#include "toolkit/controls/box.h"
+#include "toolkit/controls/hbox.h"
 
 namespace sarvik {
 

@@ -7,13 +7,7 @@
 
 namespace sarvik {
 
-KV_REGISTER(BaseLoadingAnimation, Shape, "")
-    .method("start", &BaseLoadingAnimation::start)
-    .method("stop", &BaseLoadingAnimation::stop)
-    .property("active", &BaseLoadingAnimation::active)
-    .silent();
 KV_REGISTER(MarkerAnimation, BaseLoadingAnimation, "");
-KV_REGISTER(SmallMarkerAnimation, MarkerAnimation, "");
 
 MarkerAnimation::MarkerAnimation(int markers, double radius, double markerSize, std::optional<uint32_t> color,
                                  bool active)

@@ -2,7 +2,7 @@
 
 #include "core/factory.h"
 #include "core/observable_list.h"
-#include "toolkit/controls/box.h"
+#include "toolkit/controls/vbox.h"
 
 namespace sarvik {
 
