@@ -2,7 +2,6 @@
 #include "toolkit/controls/button.h"
 #include "toolkit/controls/canvas.h"
 #include "toolkit/controls/control_bar.h"
-#include "toolkit/controls/hbox.h"
 #include "toolkit/controls/label.h"
 #include "toolkit/controls/panel.h"
 #include "toolkit/controls/rule.h"

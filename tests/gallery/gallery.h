@@ -2,9 +2,7 @@
 
 #include "page.h"
 #include "toolkit/controls/button.h"
-#include "toolkit/controls/hbox.h"
 #include "toolkit/controls/label.h"
-#include "toolkit/controls/vbox.h"
 
 namespace sarvik::gallery {
 

@@ -2,7 +2,7 @@
 #include "toolkit/controls/canvas.h"
 #include "toolkit/controls/progress_bar.h"
 #include "toolkit/controls/scroll_bar.h"
-#include "toolkit/controls/small_marker_animation.h"
+#include "toolkit/controls/marker_animation.h"
 
 namespace sarvik::gallery {
 

@@ -2,10 +2,8 @@
 
 #include <algorithm>
 
-#include "toolkit/controls/hbox.h"
 #include "toolkit/controls/label.h"
 #include "toolkit/controls/text.h"
-#include "toolkit/controls/vbox.h"
 
 namespace sarvik::gallery {
 

@@ -10,6 +10,8 @@ KV_REGISTER(Box, Container, "")
     .style("verticalGap", "Number", 6)
     .style("horizontalAlign", "String", "left")
     .style("verticalAlign", "String", "top");
+KV_REGISTER(VBox, Box, "").element("mx", "VBox");
+KV_REGISTER(HBox, Box, "").element("mx", "HBox");
 
 Box::Box(const QString& direction) : direction_(direction) {
   setLayout(std::make_unique<BoxLayout>(direction != QLatin1String("horizontal")));

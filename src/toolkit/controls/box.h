@@ -17,4 +17,14 @@ class Box : public Container {
   QString direction_;
 };
 
+class VBox : public Box {
+  KV_OBJECT(VBox)
+};
+
+class HBox : public Box {
+  KV_OBJECT(HBox)
+ public:
+  HBox() : Box(QStringLiteral("horizontal")) {}
+};
+
 }  // namespace sarvik

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "toolkit/controls/hbox.h"
+#include "toolkit/controls/box.h"
 
 namespace sarvik {
 

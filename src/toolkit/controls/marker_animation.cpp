@@ -8,6 +8,7 @@
 namespace sarvik {
 
 KV_REGISTER(MarkerAnimation, BaseLoadingAnimation, "");
+KV_REGISTER(SmallMarkerAnimation, MarkerAnimation, "");
 
 MarkerAnimation::MarkerAnimation(int markers, double radius, double markerSize, std::optional<uint32_t> color,
                                  bool active)

@@ -25,4 +25,12 @@ class MarkerAnimation : public BaseLoadingAnimation {
   Steps steps_;
 };
 
+// For a component's own area. It turns when it is told to.
+class SmallMarkerAnimation : public MarkerAnimation {
+  KV_OBJECT(SmallMarkerAnimation)
+
+ public:
+  SmallMarkerAnimation() : MarkerAnimation(15, 15, 7, {}, false) {}
+};
+
 }  // namespace sarvik

@@ -2,7 +2,7 @@
 
 #include "core/factory.h"
 #include "core/observable_list.h"
-#include "toolkit/controls/vbox.h"
+#include "toolkit/controls/box.h"
 
 namespace sarvik {
 

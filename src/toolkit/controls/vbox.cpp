@@ -1,9 +1,0 @@
-#include "toolkit/controls/vbox.h"
-
-#include "core/class_info.h"
-
-namespace sarvik {
-
-KV_REGISTER(VBox, Box, "").element("mx", "VBox");
-
-}  // namespace sarvik
