@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "core/error.h"
 #include "toolkit/component_events.h"
+#include "toolkit/effects/effect.h"
 #include "toolkit/passes.h"
 #include "toolkit/stage.h"
 
@@ -92,6 +93,13 @@ void Component::setEnabled(bool enabled) {
 
 void Component::setIncludeInLayout(bool include) {
   assign(includeInLayout_, include, "includeInLayout"_n, [this] { parentMustLayOut(); });
+}
+
+void Component::setVisible(bool visible) {
+  if (visible == this->visible()) return;
+  Node::setVisible(visible);
+  const Name trigger = visible ? "showEffect"_n : "hideEffect"_n;
+  if (auto* effect = getStyle(trigger).as<Effect>(); effect && stage()) effect->play(*this, trigger);
 }
 
 // --- marks and passes ---

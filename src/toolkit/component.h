@@ -37,6 +37,7 @@ class Component : public Node, public IStyleClient {
   virtual bool includeInLayout() const { return includeInLayout_; }
   virtual void setIncludeInLayout(bool include);
   bool initialized() const { return initialized_; }  // its first passes are done
+  void setVisible(bool visible) override;            // plays "showEffect" or "hideEffect"
 
   // --- marks, passes and their hooks ---
   void invalidateProperties() { mark(Properties); }

@@ -103,7 +103,8 @@ TEST_F(InputTest, AModalPopUpTakesAllInputAndAPressOutsideCloses) {
   EXPECT_FALSE(closed);
   tap(10, 10);
   EXPECT_TRUE(closed);
-  EXPECT_FALSE(notes.contains("below mouseDown") || notes.contains("below click")) << "the blanket took the press";
+  EXPECT_FALSE(notes.contains("below mouseDown") || notes.contains("below click"))
+      << "the blanket took the press";
   tap(10, 10);
   EXPECT_TRUE(notes.contains("below click"));
   EXPECT_EQ(PopUps::topmostModal(), nullptr);
