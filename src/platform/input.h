@@ -45,6 +45,7 @@ struct KeyCode {
     Control = 17,
     Alt = 18,
     Escape = 27,
+    Space = 32,
     PageUp = 33,
     PageDown = 34,
     End = 35,

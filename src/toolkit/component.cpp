@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "core/error.h"
 #include "toolkit/component_events.h"
+#include "toolkit/controls/focus_frame.h"
 #include "toolkit/effects/effect.h"
 #include "toolkit/passes.h"
 #include "toolkit/stage.h"
@@ -96,10 +97,10 @@ void Component::setIncludeInLayout(bool include) {
 }
 
 void Component::setVisible(bool visible) {
-  if (visible == this->visible()) return;
+  Effect::endTriggered(*this);
+  if (visible == Node::visible()) return;
   Node::setVisible(visible);
-  const Name trigger = visible ? "showEffect"_n : "hideEffect"_n;
-  if (auto* effect = getStyle(trigger).as<Effect>(); effect && stage()) effect->play(*this, trigger);
+  if (stage()) Effect::componentShown(*this, visible);
 }
 
 // --- marks and passes ---
@@ -170,6 +171,11 @@ void Component::setMeasured(double width, double height, double minWidth, double
   measuredHeight_ = height * scaleY;
   measuredMinWidth_ = minWidth * scaleX;
   measuredMinHeight_ = minHeight * scaleY;
+}
+
+void Component::raiseMeasured(double width, double height) {
+  measuredWidth_ = std::max(measuredWidth_, width * std::abs(scaleX()));
+  measuredHeight_ = std::max(measuredHeight_, height * std::abs(scaleY()));
 }
 
 double Component::preferredWidth() const {
@@ -395,7 +401,9 @@ void Component::parentChanged(Component*) {}
 void Component::setFocus() {
   if (stage()) stage()->setFocus(this);
 }
-void Component::drawFocus(bool) {}
+void Component::drawFocus(bool shown) {
+  shown&& number("focusThickness"_n) > 0 ? FocusFrame::show(*this) : FocusFrame::hide(*this);
+}
 QRectF Component::focusRect() const {
   return QRectF(QPointF(), ownSize());
 }

@@ -37,7 +37,7 @@ class Component : public Node, public IStyleClient {
   virtual bool includeInLayout() const { return includeInLayout_; }
   virtual void setIncludeInLayout(bool include);
   bool initialized() const { return initialized_; }  // its first passes are done
-  void setVisible(bool visible) override;            // plays "showEffect" or "hideEffect"
+  void setVisible(bool visible) override;            // plays the styles showEffect and hideEffect
 
   // --- marks, passes and their hooks ---
   void invalidateProperties() { mark(Properties); }
@@ -103,6 +103,10 @@ class Component : public Node, public IStyleClient {
   void setStyleParent(Component* parent);
   virtual void notifyStyleChangeInChildren(Name name, bool recursive);
 
+  // Moves what is in view by this way; false when it cannot. The wheel and dragging fingers ask from the
+  // innermost component up.
+  virtual bool scrollBy(QPointF) { return false; }
+
   // --- decoration: skins, scroll bars, title bars. Not laid out, scrolled or written. ---
   enum class Layer : uint8_t { Behind, Above };
   template <class T>
@@ -115,7 +119,7 @@ class Component : public Node, public IStyleClient {
 
   // --- keyboard focus ---
   virtual void setFocus();
-  virtual void drawFocus(bool shown);
+  virtual void drawFocus(bool shown);  // a ring as wide as the style focusThickness
   virtual QRectF focusRect() const;
   virtual TextField* editedField() const { return nullptr; }  // what keys and input method write into
   KV_MEMBER(int, tabIndex, setTabIndex, -1)
@@ -133,6 +137,7 @@ class Component : public Node, public IStyleClient {
   void takeChild(NodeList& list, int index);
   virtual void giveUp(Node* child);  // it is being added elsewhere
   void setMeasured(double width, double height, double minWidth = 0, double minHeight = 0);
+  void raiseMeasured(double width, double height);  // what was measured is not enough
 
   Children children_;
 

@@ -1,6 +1,8 @@
 #include "toolkit/container.h"
 
 #include "core/class_info.h"
+#include "toolkit/controls/border.h"
+#include "toolkit/controls/scroll_bar.h"
 
 namespace sarvik {
 
@@ -34,6 +36,15 @@ KV_REGISTER(Container, Component, "")
     .method("getChildAt", &Container::getChildAt)
     .method("getChildByName", &Container::getChildByName)
     .method("getChildIndex", &Container::getChildIndex)
+    .style("borderSkin", "Class", Border::staticClass())
+    .style("borderStyle", "String", "none")
+    .style("borderThickness", "Number", 1)
+    .style("borderAlpha", "Number", 1)
+    .style("cornerRadius", "Number", 0)
+    .style("backgroundColor", "uint")
+    .style("backgroundAlpha", "Number", 1)
+    .style("backgroundImage", "Object")
+    .style("dropShadowEnabled", "Boolean", false)
     .style("paddingLeft", "Number", 0)
     .style("paddingRight", "Number", 0)
     .style("paddingTop", "Number", 0)
@@ -160,11 +171,11 @@ void Container::setClipContent(bool clip) {
   assign(clipContent_, clip, "clipContent"_n, [this] { damageTree(); });
 }
 
-Edges Container::borderMetrics() const {
-  return {};
-}
 Edges Container::viewMetrics() const {
-  return borderMetrics();
+  Edges edges = borderMetrics();
+  if (scrollBars_[0]) edges.bottom += scrollBars_[0]->thickness();
+  if (scrollBars_[1]) edges.right += scrollBars_[1]->thickness();
+  return edges;
 }
 
 Edges Container::viewMetricsAndPadding() const {
@@ -188,14 +199,56 @@ void Container::measure() {
 }
 
 void Container::updateDisplay(QSizeF size) {
-  createBorder();
-  if (autoLayout_) layout_->update(*this, contentSize());
-  updateScrolling();
+  Component::updateDisplay(size);
+  arrangeContent();
   layoutChrome(size);
 }
 
+// --- border ---
+
 void Container::styleChanged(Name name) {
   Component::styleChanged(name);
+  borderNode_.hostStyleChanged(*this, name);
+  borderIsStale_ = true;
+  invalidateProperties();
+}
+
+void Container::commitProperties() {
+  Component::commitProperties();
+  if (std::exchange(borderIsStale_, false)) createBorder();
+}
+
+void Container::createBorder() {
+  borderNode_.show(*this, Border::isWanted(*this) ? getStyle("borderSkin"_n) : Value(),
+                   QStringLiteral("border"));
+  border_ = dynamic_cast<Border*>(borderNode_.node());
+  borderMetrics_ = border_ ? border_->metrics() : Edges();
+}
+
+bool Container::containsPoint(QPointF local) const {
+  return Component::containsPoint(local) ||
+         (border_ && border_->containsPoint(local - QPointF(border_->x(), border_->y())));
+}
+
+void Container::layoutChrome(QSizeF size) {
+  borderNode_.place(QRectF(QPointF(), size));
+  const QRectF content = contentClip();
+  if (ScrollBar* bar = scrollBars_[0]) {
+    bar->setActualSize(content.width(), bar->thickness());
+    bar->move(content.left(), content.bottom());
+  }
+  if (ScrollBar* bar = scrollBars_[1]) {
+    bar->setActualSize(bar->thickness(), content.height());
+    bar->move(content.right(), content.top());
+  }
+  if (!corner_) return;
+  const uint32_t background = color("backgroundColor"_n);
+  constexpr uint32_t withoutBackground = 0x505050;
+  corner_->setX(content.right());
+  corner_->setY(content.bottom());
+  corner_->drawing().clear();
+  corner_->drawing().fillRect({0, 0, scrollBars_[1]->thickness(), scrollBars_[0]->thickness()},
+                              background ? background : withoutBackground);
 }
 
 // --- scrolling ---
@@ -231,15 +284,78 @@ QRectF Container::scrollableArea() const {
           QRectF(QPointF(std::min(area.left(), bounds.left()), std::min(area.top(), bounds.top())),
                  QPointF(std::max(area.right(), bounds.right()), std::max(area.bottom(), bounds.bottom())));
   }
+  // What stands in a row keeps its distance to the end when it is scrolled there.
+  if (!children_.content.empty() && dynamic_cast<const BoxLayout*>(layout_.get()))
+    area.adjust(0, 0, number("paddingRight"_n), number("paddingBottom"_n));
   return area;
 }
 
-void Container::updateScrolling() {
-  const QRectF area = scrollableArea(), clip = contentClip();
+// Scroll bars take room from the content, so that one may call for the other. What came in this pass stays:
+// content that fits only without its bar cannot make them come and go for ever.
+void Container::arrangeContent() {
+  constexpr int rounds = 3;
+  for (int round = 0; round < rounds; ++round) {
+    if (autoLayout_) layout_->update(*this, contentSize());
+    if (!updateScrollBars(scrollableArea(), round == 0)) break;
+  }
+  updateScrollRange(scrollableArea());
+}
+
+bool Container::updateScrollBars(const QRectF& area, bool mayRemove) {
+  const ScrollBar* present = scrollBars_[0] ? scrollBars_[0] : scrollBars_[1];
+  const double bar = present ? present->thickness() : 0;
+  const QRectF clip = contentClip();
+  const double width = clip.width() + (scrollBars_[1] ? bar : 0),
+               height = clip.height() + (scrollBars_[0] ? bar : 0);
+  auto wants = [&](int axis, double extent, double room) {
+    return scrollPolicy_[axis] == QLatin1String("on") ||
+           (scrollPolicy_[axis] == QLatin1String("auto") && extent > room) ||
+           (!mayRemove && scrollBars_[axis]);
+  };
+  bool vertical = wants(1, area.bottom(), height);
+  const bool horizontal = wants(0, area.right(), width - (vertical ? bar : 0));
+  vertical = vertical || wants(1, area.bottom(), height - (horizontal ? bar : 0));
+  if (horizontal == bool(scrollBars_[0]) && vertical == bool(scrollBars_[1])) return false;
+  showScrollBar(0, horizontal);
+  showScrollBar(1, vertical);
+  invalidateSize();
+  return true;
+}
+
+void Container::showScrollBar(int axis, bool shown) {
+  if (shown == bool(scrollBars_[axis])) return;
+  if (shown) {
+    auto bar = make<ScrollBar>();
+    bar->setDirection(axis == 0 ? QStringLiteral("horizontal") : QStringLiteral("vertical"));
+    bar->addEventListener("scroll"_n, Listener(this, &Container::scrolledByBar));
+    scrollBars_[axis] = addChrome(bar);
+  } else {
+    removeChrome(std::exchange(scrollBars_[axis], nullptr));
+  }
+  const bool hasCorner = scrollBars_[0] && scrollBars_[1];
+  if (hasCorner == bool(corner_)) return;
+  if (hasCorner) {
+    auto corner = make<Shape>();
+    corner->setName(QStringLiteral("whiteBox"));
+    corner_ = addChrome(corner);
+  } else {
+    removeChrome(std::exchange(corner_, nullptr));
+  }
+}
+
+void Container::scrolledByBar() {
+  scrollTo({scrollBars_[0] ? scrollBars_[0]->scrollPosition() : scrollPosition_.x(),
+            scrollBars_[1] ? scrollBars_[1]->scrollPosition() : scrollPosition_.y()});
+}
+
+void Container::updateScrollRange(const QRectF& area) {
+  const QRectF clip = contentClip();
   const QPointF old = maxScrollPosition_;
   maxScrollPosition_ = {
       scrollPolicy_[0] == "off"_n.text() ? 0 : std::max(0.0, area.right() - clip.width()),
       scrollPolicy_[1] == "off"_n.text() ? 0 : std::max(0.0, area.bottom() - clip.height())};
+  if (scrollBars_[0]) scrollBars_[0]->setRange(0, maxScrollPosition_.x(), clip.width());
+  if (scrollBars_[1]) scrollBars_[1]->setRange(0, maxScrollPosition_.y(), clip.height());
   if (old.x() != maxScrollPosition_.x()) dispatch("maxHorizontalScrollPositionChanged"_n);
   if (old.y() != maxScrollPosition_.y()) dispatch("maxVerticalScrollPositionChanged"_n);
   scrollTo(scrollPosition_);
@@ -250,10 +366,18 @@ void Container::scrollTo(QPointF position) {
               std::clamp(position.y(), 0.0, maxScrollPosition_.y())};
   if (position == scrollPosition_) return;
   const QPointF old = std::exchange(scrollPosition_, position);
+  if (scrollBars_[0]) scrollBars_[0]->setScrollPosition(position.x());
+  if (scrollBars_[1]) scrollBars_[1]->setScrollPosition(position.y());
   damageTree();
   announce("horizontalScrollPosition"_n, old.x(), position.x());
   announce("verticalScrollPosition"_n, old.y(), position.y());
   dispatch("scroll"_n);
+}
+
+bool Container::scrollBy(QPointF distance) {
+  const QPointF before = scrollPosition_;
+  scrollTo(before + distance);
+  return scrollPosition_ != before;
 }
 
 void Container::setHorizontalScrollPosition(double position) {

@@ -1,9 +1,13 @@
 #pragma once
 
 #include "toolkit/component.h"
+#include "toolkit/controls/styled_node.h"
 #include "toolkit/layout.h"
 
 namespace sarvik {
+
+class Border;
+class ScrollBar;
 
 // Holds content: children that are laid out, scrolled and written to documents. Adding takes a child off its
 // old parent first; removing never destroys, so the same object may come back with its children and
@@ -47,9 +51,11 @@ class Container : public Component {
   bool clipContent() const { return clipContent_; }
   void setClipContent(bool clip);
 
-  Edges viewMetrics() const;  // borders and visible scroll bars
+  Border* border() const { return border_; }  // none while its styles draw nothing
+  Edges viewMetrics() const;                  // borders and visible scroll bars
   Edges viewMetricsAndPadding() const;
-  virtual Edges borderMetrics() const;
+  virtual Edges borderMetrics() const { return borderMetrics_; }
+  bool containsPoint(QPointF local) const override;
   QSizeF contentSize() const;  // inside metrics and paddings
 
   // --- scrolling ---
@@ -63,6 +69,9 @@ class Container : public Component {
   void setVerticalScrollPosition(double position);
   double maxHorizontalScrollPosition() const { return maxScrollPosition_.x(); }
   double maxVerticalScrollPosition() const { return maxScrollPosition_.y(); }
+  ScrollBar* horizontalScrollBar() const { return scrollBars_[0]; }  // none while there is none
+  ScrollBar* verticalScrollBar() const { return scrollBars_[1]; }
+  bool scrollBy(QPointF distance) override;
   QTransform childrenToOwn() const override;
   std::optional<QRectF> childrenClip() const override {
     return clipContent_ ? std::optional(contentClip()) : std::nullopt;
@@ -72,23 +81,34 @@ class Container : public Component {
   QPointF globalToContent(QPointF point) const;
 
  protected:
+  void commitProperties() override;
   void measure() override;
   void updateDisplay(QSizeF size) override;
   void styleChanged(Name name) override;
-  virtual void createBorder() {}
-  virtual void layoutChrome(QSizeF) {}
-  virtual QRectF scrollableArea() const;  // the point (0, 0) joined with every child in layout
+  virtual void createBorder();             // as the styles ask for; again whenever they change
+  virtual void layoutChrome(QSizeF size);  // border and scroll bars
+  virtual QRectF scrollableArea() const;   // the point (0, 0) joined with every child in layout
 
  private:
   void giveUp(Node* child) override;
   void contentChanged(Name event, Node* child);
-  void updateScrolling();
+  void arrangeContent();
+  bool updateScrollBars(const QRectF& area, bool mayRemove);
+  void showScrollBar(int axis, bool shown);
+  void updateScrollRange(const QRectF& area);
+  void scrolledByBar();
   void scrollTo(QPointF position);
 
   std::unique_ptr<Layout> layout_;
   QString scrollPolicy_[2] = {QStringLiteral("auto"), QStringLiteral("auto")};
   QPointF scrollPosition_;
   QPointF maxScrollPosition_;
+  StyledNode borderNode_{Layer::Behind};
+  Border* border_ = nullptr;
+  Edges borderMetrics_;
+  ScrollBar* scrollBars_[2] = {};  // horizontal, vertical
+  Shape* corner_ = nullptr;        // between the two
+  bool borderIsStale_ = true;
   bool autoLayout_ = true;
   bool clipContent_ = true;
 };

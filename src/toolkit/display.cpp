@@ -1,5 +1,6 @@
 #include "toolkit/display.h"
 
+#include "toolkit/controls/tool_tips.h"
 #include "toolkit/painting.h"
 #include "toolkit/stage.h"
 #include "toolkit/text/text_editor.h"
@@ -13,6 +14,7 @@ Display& Display::instance() {
 }
 
 Display::Display() : pointer_(Stage::instance()), keyboard_(Stage::instance()) {
+  ToolTips::instance();
   Frames::instance().setStep(Frames::Step::Paint, [this] {
     settle();
     if (window_) window_->requestPaint();

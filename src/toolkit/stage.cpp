@@ -17,7 +17,11 @@ namespace {
 // One layer of the window: what stands in it has its own place and takes its preferred size.
 class StageLayer : public Container {
  public:
-  StageLayer() { setClipContent(false); }
+  StageLayer() {
+    setClipContent(false);
+    setHorizontalScrollPolicy(QStringLiteral("off"));
+    setVerticalScrollPolicy(QStringLiteral("off"));
+  }
 };
 
 }  // namespace
@@ -60,11 +64,14 @@ void Stage::setFocus(Component* component) {
 }
 
 void Stage::focusByPointer(Node* pressed) {
-  for (Node* node = pressed; node; node = node->parent())
-    if (auto* component = dynamic_cast<Component*>(node);
-        component && component->tabEnabled() && component->focusEnabled())
-      return component->setFocus();
-  setFocus(nullptr);
+  auto takesKeys = [](Node* node) {
+    auto* component = dynamic_cast<Component*>(node);
+    return component && component->tabEnabled() && component->focusEnabled();
+  };
+  while (pressed && !takesKeys(pressed)) pressed = pressed->parent();
+  focusedByPointer_ = true;
+  pressed ? static_cast<Component*>(pressed)->setFocus() : setFocus(nullptr);
+  focusedByPointer_ = false;
 }
 
 void Stage::listenToFrames(Node* node) {

@@ -27,6 +27,7 @@ class Stage : public Component {
   void setFocus(Component* component);
   using Component::setFocus;
   void focusByPointer(Node* pressed);  // the nearest component that takes the keys, else nobody
+  bool isFocusedByPointer() const { return focusedByPointer_; }
 
   // Nodes that listen to "frame" hear it once a frame while they do.
   static void listenToFrames(Node* node);
@@ -40,6 +41,7 @@ class Stage : public Component {
   Ref<Component> layers_[4];
   QPointF pointer_;
   WeakRef<Component> focus_;
+  bool focusedByPointer_ = false;
   std::vector<WeakRef<Node>> frameListeners_;
 };
 

@@ -52,6 +52,26 @@ QString IStyleClient::text(Name name, const QString& otherwise) const {
   return value.isNone() ? otherwise : value.toText();
 }
 
+namespace {
+template <class T, class Read>
+std::vector<T> readList(const Value& value, Read read) {
+  std::vector<T> list;
+  if (auto* values = value.as<List>())
+    for (const Value& item : *values) list.push_back(read(item));
+  else if (!value.isNone())
+    list.push_back(read(value));
+  return list;
+}
+}  // namespace
+
+std::vector<uint32_t> IStyleClient::colors(Name name) const {
+  return readList<uint32_t>(getStyle(name), [](const Value& item) { return toColorNumber(item); });
+}
+
+std::vector<double> IStyleClient::numbers(Name name) const {
+  return readList<double>(getStyle(name), [](const Value& item) { return item.toNumber(); });
+}
+
 Ref<IFill> IStyleClient::fill(Name name) const {
   const Value value = getStyle(name);
   if (auto* fill = value.as<IFill>()) return fill;
@@ -236,10 +256,21 @@ void StyleChain::setDefault(Name name, const Value& value) {
   defaults_->setStyle(name, value);
 }
 
+Value StyleChain::styleName() const {
+  return host_ ? Value(host_) : styleName_;
+}
+
+void StyleChain::setStyleName(const Value& name) {
+  host_ = name.as<Component>();
+  styleName_ = host_ ? Value() : name;
+}
+
 Value StyleChain::get(Name name, const IStyleClient* parent) const {
   for (const StyleDeclaration* layer : {own_.get(), document_.get(), defaults_.get()})
     if (const Value* value = layer ? layer->find(name) : nullptr) return *value;
-  if (!styleName_.isNone()) {
+  if (host_) {
+    if (const Value value = host_->getStyle(name); !value.isUndefined()) return value;
+  } else if (!styleName_.isNone()) {
     if (auto* other = styleName_.as<IStyleClient>()) {
       if (const Value value = other->getStyle(name); !value.isUndefined()) return value;
     } else {

@@ -32,6 +32,8 @@ class IStyleClient {
   double number(Name name, double otherwise = 0) const;
   bool flag(Name name, bool otherwise = false) const;
   QString text(Name name, const QString& otherwise = {}) const;
+  std::vector<uint32_t> colors(Name name) const;  // a single value is a list of one
+  std::vector<double> numbers(Name name) const;
   Ref<IFill> fill(Name name) const;  // a bare colour is a solid fill
   Ref<IStroke> stroke(Name name) const;
 };
@@ -111,8 +113,8 @@ class StyleChain {
                   const Value& value);  // what the class gives this instance: weaker than the document
   void setDocumentStyles(Ref<StyleDeclaration> styles) { document_ = std::move(styles); }
 
-  const Value& styleName() const { return styleName_; }
-  void setStyleName(const Value& name) { styleName_ = name; }
+  Value styleName() const;
+  void setStyleName(const Value& name);
   StyleDeclaration* own() const { return own_; }
   void setOwn(Ref<StyleDeclaration> own) { own_ = std::move(own); }
 
@@ -122,6 +124,8 @@ class StyleChain {
   Ref<StyleDeclaration> document_;
   Ref<StyleDeclaration> defaults_;
   Value styleName_;
+  // A component in place of the name is mostly the parent: it is not kept alive.
+  WeakRef<Component> host_;
 };
 
 }  // namespace sarvik

@@ -100,24 +100,10 @@ void Label::updateDisplay(QSizeF size) {
   textField_->setHeight(std::max(0.0, size.height() - edges.top - edges.bottom));
   textField_->setColor(enabled() ? color("color"_n) : color("disabledColor"_n));
   if (!htmlText_.isEmpty()) return;
-  const QString shown = truncateToFit_ ? fitted(text_, textField_->width() - 2 * TextField::margin) : text_;
+  const QString shown =
+      truncateToFit_ ? cutToWidth(text_, format(), textField_->width() - 2 * TextField::margin) : text_;
   textField_->setText(shown);
   showWholeTextAsToolTip(shown != text_);
-}
-
-// The text, or as much of it as stands before "..." within the width.
-QString Label::fitted(const QString& text, double width) const {
-  constexpr double hair = 0.01;  // the width went through scaling and back
-  const TextFormat& format = textField_->format();
-  if (text.isEmpty() || measureLine(text, format).width <= width + hair) return text;
-  const QString dots = QStringLiteral("...");
-  int fits = 0, tooLong = int(text.size());
-  while (fits + 1 < tooLong) {
-    const int middle = (fits + tooLong) / 2;
-    (measureLine(text.left(middle) + dots, format).width <= width + hair ? fits : tooLong) = middle;
-  }
-  if (fits > 0 && text[fits - 1].isHighSurrogate()) --fits;
-  return text.left(fits) + dots;
 }
 
 void Label::showWholeTextAsToolTip(bool isCut) {

@@ -35,7 +35,6 @@ class Label : public Component {
 
  private:
   const TextFormat& format();
-  QString fitted(const QString& text, double width) const;
   void showWholeTextAsToolTip(bool isCut);
 
   Ref<TextField> textField_;

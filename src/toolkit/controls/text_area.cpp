@@ -1,7 +1,6 @@
 #include "toolkit/controls/text_area.h"
 
 #include "core/class_info.h"
-#include "toolkit/input/input_events.h"
 #include "toolkit/text/text_metrics.h"
 
 namespace sarvik {
@@ -25,7 +24,6 @@ TextArea::TextArea() {
   textField().setMultiline(true);
   textField().setWordWrap(true);
   textField().addEventListener("scroll"_n, Listener(this, [this](Event&) { dispatch("scroll"_n); }));
-  addEventListener("mouseWheel"_n, Listener(this, &TextArea::wheelTurned));
 }
 
 void TextArea::setHtmlText(const QString& markup) {
@@ -45,11 +43,10 @@ void TextArea::setVerticalScrollPosition(double position) {
   textField().setScrollPosition({textField().scrollPosition().x(), position});
 }
 
-void TextArea::wheelTurned(PointerEvent& event) {
+bool TextArea::scrollBy(QPointF distance) {
   const double before = verticalScrollPosition();
-  const double line = textField().caretRect(0).height() + textField().format().leading;
-  setVerticalScrollPosition(before - event.delta * line);
-  if (verticalScrollPosition() != before) event.stopPropagation();  // at its end the area around scrolls on
+  setVerticalScrollPosition(before + distance.y());
+  return verticalScrollPosition() != before;
 }
 
 void TextArea::measure() {

@@ -21,14 +21,13 @@ class TextArea : public TextControl {
   double verticalScrollPosition() const { return textField().scrollPosition().y(); }
   void setVerticalScrollPosition(double position);
   double maxVerticalScrollPosition() const { return textField().maxScrollPosition().y(); }
+  bool scrollBy(QPointF distance) override;
 
  protected:
   void measure() override;
   void updateDisplay(QSizeF size) override;
 
  private:
-  void wheelTurned(PointerEvent& event);
-
   int numLines_ = 0;
 };
 

@@ -1,6 +1,7 @@
 #include "toolkit/controls/text_control.h"
 
 #include "core/class_info.h"
+#include "toolkit/controls/border.h"
 
 namespace sarvik {
 
@@ -107,11 +108,6 @@ double TextControl::baselinePosition() const {
   return textField_->y() + textField_->baseline();
 }
 
-void TextControl::drawFocus(bool shown) {
-  showsFocus_ = shown;
-  invalidateDisplay();
-}
-
 // --- passes ---
 
 void TextControl::createChildren() {
@@ -140,8 +136,7 @@ void TextControl::updateColors() {
 }
 
 Edges TextControl::insets() const {
-  const double border =
-      IStyleClient::text("borderStyle"_n) == QLatin1String("none") ? 0 : number("borderThickness"_n);
+  const double border = frameThickness(*this);
   return Edges{border, border, border, border} + Edges{number("paddingLeft"_n), number("paddingTop"_n),
                                                        number("paddingRight"_n), number("paddingBottom"_n)};
 }
@@ -154,7 +149,8 @@ QSizeF TextControl::textInsets() const {
 void TextControl::updateDisplay(QSizeF size) {
   Component::updateDisplay(size);
   updateColors();
-  drawFrame(size);
+  drawing().clear();
+  drawFrame(drawing(), QRectF(QPointF(), size), *this);
   const Edges edges = insets();
   for (TextField* field : {textField_.get(), prompt_.get()}) {
     if (!field) continue;
@@ -164,23 +160,6 @@ void TextControl::updateDisplay(QSizeF size) {
     field->setHeight(std::max(0.0, size.height() - edges.top - edges.bottom));
   }
   if (prompt_) prompt_->setVisible(textField_->length() == 0);
-}
-
-void TextControl::drawFrame(QSizeF size) {
-  const double radius = number("cornerRadius"_n), ring = number("focusThickness"_n);
-  const QRectF area(QPointF(), size);
-  drawing().clear();
-  if (showsFocus_ && ring > 0) {
-    drawing().lineStyle(ring, color("themeColor"_n), 0.5);
-    drawing().roundRect(area.adjusted(-ring / 2, -ring / 2, ring / 2, ring / 2), radius + ring / 2);
-    drawing().noLine();
-  }
-  const double border =
-      IStyleClient::text("borderStyle"_n) == QLatin1String("none") ? 0 : number("borderThickness"_n);
-  if (border > 0) drawing().lineStyle(border, color("borderColor"_n));
-  drawing().beginFill(color("backgroundColor"_n), number("backgroundAlpha"_n, 1));
-  drawing().roundRect(area.adjusted(border / 2, border / 2, -border / 2, -border / 2), radius);
-  drawing().endFill();
 }
 
 }  // namespace sarvik

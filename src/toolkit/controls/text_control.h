@@ -34,7 +34,6 @@ class TextControl : public Component {
   TextField& textField() const { return *textField_; }
   TextField* editedField() const override { return textField_; }
   double baselinePosition() const override;
-  void drawFocus(bool shown) override;
 
  protected:
   void createChildren() override;
@@ -50,13 +49,11 @@ class TextControl : public Component {
  private:
   TextEditor& editor() const { return textField_->editor(); }
   void userChanged();
-  void drawFrame(QSizeF size);
 
   Ref<TextField> textField_;
   Ref<TextField> prompt_;
   QString announced_ = QStringLiteral("");
   bool editable_ = true;
-  bool showsFocus_ = false;
   bool formatIsStale_ = true;
 };
 

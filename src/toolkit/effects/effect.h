@@ -1,19 +1,57 @@
 #pragma once
 
-#include "core/object.h"
+#include "toolkit/component.h"
 
 namespace sarvik {
 
-class Component;
-
-// What a component shows when something happens to it. Its styles name the effect by the trigger:
-// "showEffect" plays after it was shown, "hideEffect" after it was hidden. An effect that needs the hidden
-// component on the screen shows it silently for as long as it plays.
+// Moves members of its targets over some time. It can be played again and again, by code or by a trigger: the
+// styles "showEffect" and "hideEffect" of a component hold an effect or the name of its class.
 class Effect : public Object {
   KV_OBJECT(Effect)
+  KV_MEMBER(double, duration, setDuration, 500)
+  KV_MEMBER(QString, easing, setEasing, "default")
 
  public:
-  virtual void play(Component& target, Name trigger) = 0;
+  Node* target() const;
+  void setTarget(Node* target);
+  Ref<List> targets() const;
+  void setTargets(const Ref<List>& targets);
+
+  void play();  // from the start
+  void pause();
+  void resume();
+  void stop();  // leaves the targets where they stand
+  bool isPlaying() const;
+
+  // For a component that was shown or hidden. A hidden one is seen until the effect ends, and in the end the
+  // component has the values that it had before.
+  static void componentShown(Component& component, bool shown);
+  static void endTriggered(Component& component);
+
+ protected:
+  enum class Trigger : uint8_t { None, Show, Hide };
+  struct Change {
+    Name member;
+    double from;
+    double to;
+  };
+  virtual std::vector<Change> changesOf(const Node& target, Trigger trigger) const = 0;
+
+ private:
+  struct Track {
+    WeakRef<Node> target;
+    Change change;
+    double before;
+  };
+  void run();
+  void apply(double part);
+  void end();
+  void endTrigger();
+
+  std::vector<WeakRef<Node>> targets_;
+  std::vector<Track> tracks_;
+  double progress_ = 0;  // of the time, 0 to 1
+  Trigger trigger_ = Trigger::None;
 };
 
 }  // namespace sarvik

@@ -32,15 +32,15 @@ Node* Pointer::nodeAt(QPointF position) const {
   return found ? found : &stage_;
 }
 
-void Pointer::send(Name type, Node* target, bool bubbles, Node* related, double delta) {
-  if (!target || !target->willTrigger(type)) return;
+bool Pointer::send(Name type, Node* target, bool bubbles, Node* related, double delta) {
+  if (!target || !target->willTrigger(type)) return true;
   auto event = make<PointerEvent>(type, bubbles, true);
   event->stagePoint = stage_.pointer();
   event->buttonDown = buttonDown_;
   event->modifiers = modifiers_;
   event->delta = delta;
   event->setRelatedObject(related);
-  target->dispatchEvent(*event);
+  return target->dispatchEvent(*event);
 }
 
 void Pointer::handle(const PointerInput& input) {
@@ -55,30 +55,64 @@ void Pointer::handle(const PointerInput& input) {
   else if (input.action == Action::Release && buttonDown_)
     release(true);
   else if (input.action == Action::Wheel)
-    send("mouseWheel"_n, nodeAt(input.position), true, nullptr, input.delta);
+    turnWheel(input);
+}
+
+void Pointer::turnWheel(const PointerInput& input) {
+  constexpr double line = 20;
+  const Ref<Node> target = nodeAt(input.position);
+  if (!send("mouseWheel"_n, target, true, nullptr, input.delta)) return;
+  const double way = -input.delta * line;
+  const QPointF distance = input.modifiers.shift ? QPointF(way, 0) : QPointF(0, way);
+  for (Node* node = target; node; node = node->parent())
+    if (auto* component = dynamic_cast<Component*>(node); component && component->scrollBy(distance)) return;
 }
 
 void Pointer::handle(const TouchInput& input) {
   if (input.cancelled) return cancel();
+  using State = TouchPoint::State;
   for (const TouchPoint& point : input.points) {
-    if (finger_ < 0 && point.state == TouchPoint::State::Pressed) {
-      finger_ = point.id;
-      const Ref<Node> target = nodeAt(point.position);  // found before something can appear under the finger
-      moveTo(point.position);
-      press(target);
-    } else if (point.id == finger_ && point.state == TouchPoint::State::Moved) {
-      moveTo(point.position);
-    } else if (point.id == finger_ && point.state == TouchPoint::State::Released) {
-      finger_ = -1;
-      stage_.setPointer(point.position);
-      release(true);
-      enter(nullptr);
-    }
+    if (finger_ < 0 && point.state == State::Pressed)
+      fingerPressed(point);
+    else if (point.id == finger_ && point.state == State::Moved)
+      fingerMoved(point);
+    else if (point.id == finger_ && point.state == State::Released)
+      fingerReleased(point);
   }
+}
+
+void Pointer::fingerPressed(const TouchPoint& point) {
+  finger_ = point.id;
+  const Ref<Node> target = nodeAt(point.position);  // found before something can appear under the finger
+  if (fingerScroll_.press(target, point.position)) {
+    isScrolling_ = true;
+    return;
+  }
+  moveTo(point.position);
+  if (!press(target)) fingerScroll_.refuse();
+}
+
+void Pointer::fingerMoved(const TouchPoint& point) {
+  if (!fingerScroll_.move(point.position)) {
+    if (!isScrolling_) moveTo(point.position);
+    return;
+  }
+  if (std::exchange(isScrolling_, true)) return;
+  release(false);
+  enter(nullptr);
+}
+
+void Pointer::fingerReleased(const TouchPoint& point) {
+  finger_ = -1;
+  stage_.setPointer(point.position);
+  if (std::exchange(isScrolling_, false)) return fingerScroll_.release();
+  release(true);
+  enter(nullptr);
 }
 
 void Pointer::cancel() {
   finger_ = -1;
+  isScrolling_ = false;
   if (buttonDown_) release(false);
   enter(nullptr);
 }
@@ -104,12 +138,12 @@ void Pointer::enter(Node* target) {
   send("mouseOver"_n, target, true, old);
 }
 
-void Pointer::press(Node* target) {
+bool Pointer::press(Node* target) {
   const Ref<Node> kept = target;
   buttonDown_ = true;
   pressed_ = target;
   stage_.focusByPointer(target);
-  if (isEnabled(target)) send("mouseDown"_n, target);
+  return !isEnabled(target) || send("mouseDown"_n, target);
 }
 
 void Pointer::release(bool clicks) {

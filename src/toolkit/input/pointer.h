@@ -1,5 +1,6 @@
 #pragma once
 
+#include "toolkit/input/finger_scroll.h"
 #include "toolkit/input/input_events.h"
 #include "toolkit/node.h"
 
@@ -8,7 +9,8 @@ namespace sarvik {
 // Turns what the window says of mouse and fingers into events of the nodes under them.
 //
 // A finger is a pointer that exists only while it is down: it moves to the place, is over, presses; then
-// releases, clicks after a tap, and is out, without a further move.
+// releases, clicks after a tap, and is out, without a further move. One that drags what can be scrolled gives
+// up its press and is no pointer any more, unless the default of "mouseDown" was prevented.
 class Pointer {
  public:
   explicit Pointer(Stage& stage) : stage_(stage) {}
@@ -22,10 +24,15 @@ class Pointer {
 
  private:
   void moveTo(QPointF position);
-  void press(Node* target);
+  bool press(Node* target);  // whether nobody prevented the default
+  void fingerPressed(const TouchPoint& point);
+  void fingerMoved(const TouchPoint& point);
+  void fingerReleased(const TouchPoint& point);
+  void turnWheel(const PointerInput& input);
   void release(bool clicks);
   void enter(Node* target);
-  void send(Name type, Node* target, bool bubbles = true, Node* related = nullptr, double delta = 0);
+  // Whether nobody prevented the default.
+  bool send(Name type, Node* target, bool bubbles = true, Node* related = nullptr, double delta = 0);
   Node* nodeAt(QPointF position) const;
 
   Stage& stage_;
@@ -35,6 +42,8 @@ class Pointer {
   double lastClick_ = 0;
   bool buttonDown_ = false;
   int finger_ = -1;
+  FingerScroll fingerScroll_;
+  bool isScrolling_ = false;
   Modifiers modifiers_;
 };
 

@@ -26,4 +26,17 @@ double wrappedHeight(const QString& text, const TextFormat& format, double width
   return TextLayout(text, format, {}, width, true).size().height();
 }
 
+QString cutToWidth(const QString& text, const TextFormat& format, double width) {
+  constexpr double hair = 0.01;  // the width went through scaling and back
+  if (text.isEmpty() || measureLine(text, format).width <= width + hair) return text;
+  const QString dots = QStringLiteral("...");
+  int fits = 0, tooLong = int(text.size());
+  while (fits + 1 < tooLong) {
+    const int middle = (fits + tooLong) / 2;
+    (measureLine(text.left(middle) + dots, format).width <= width + hair ? fits : tooLong) = middle;
+  }
+  if (fits > 0 && text[fits - 1].isHighSurrogate()) --fits;
+  return text.left(fits) + dots;
+}
+
 }  // namespace sarvik

@@ -17,4 +17,7 @@ LineMetrics measureLine(const QString& text, const TextFormat& format);  // as o
 QSizeF measureText(const QString& text, const TextFormat& format);       // with its line breaks
 double wrappedHeight(const QString& text, const TextFormat& format, double width);
 
+// The text as one line, or as much of it as stands before "..." within the width.
+QString cutToWidth(const QString& text, const TextFormat& format, double width);
+
 }  // namespace sarvik

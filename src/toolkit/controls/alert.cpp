@@ -1,0 +1,101 @@
+#include "toolkit/controls/alert.h"
+
+#include "core/class_info.h"
+#include "toolkit/controls/button.h"
+#include "toolkit/controls/control_bar.h"
+#include "toolkit/controls/spacer.h"
+#include "toolkit/controls/text.h"
+#include "toolkit/display.h"
+#include "toolkit/pop_ups.h"
+#include "toolkit/stage.h"
+
+namespace sarvik {
+
+KV_REGISTER(Alert, TitleWindow, "")
+    .style("paddingLeft", "Number", 16)
+    .style("paddingRight", "Number", 16)
+    .style("paddingTop", "Number", 16)
+    .style("paddingBottom", "Number", 16)
+    .style("horizontalGap", "Number", 14)
+    .style("verticalAlign", "String", "middle");
+
+namespace {
+
+class Icon : public Component {
+ public:
+  explicit Icon(const Value& source) { node_.show(*this, source, QStringLiteral("icon")); }
+
+ protected:
+  void measure() override {
+    const QSizeF size = node_.preferredSize();
+    setMeasured(size.width(), size.height());
+  }
+  void updateDisplay(QSizeF size) override { node_.place(QRectF(QPointF(), size)); }
+
+ private:
+  StyledNode node_{Layer::Above};
+};
+
+QString usualCaption(Alert::Answer answer) {
+  static const QString captions[] = {QStringLiteral("OK"), QStringLiteral("Cancel"), QStringLiteral("Yes"),
+                                     QStringLiteral("No")};
+  return captions[size_t(answer)];
+}
+
+}  // namespace
+
+Alert* Alert::show(const Question& question, std::function<void(Answer)> answered, Component* parent) {
+  auto alert = make<Alert>();
+  alert->answered_ = std::move(answered);
+  alert->previousFocus_ = Stage::instance().focus();
+  alert->previousDefault_ = Display::instance().keyboard().defaultButton();
+  alert->fill(question);
+  PopUps::add(alert, parent, true);
+  PopUps::center(alert);
+  alert->standard_->setFocus();
+  return alert;
+}
+
+void Alert::fill(const Question& question) {
+  setArrangement(QStringLiteral("horizontal"));
+  setTitle(question.title);
+  setShowCloseButton(true);
+  addEventListener("close"_n, Listener(this, [this](Event&) { answer(Answer::Cancel); }));
+  addEventListener("keyDown"_n, Listener(this, &Alert::keyPressed));
+
+  constexpr double widestText = 360;
+  if (!question.icon.isNone()) add(make<Icon>(question.icon));
+  Text* text = add(make<Text>());
+  text->setText(question.text);
+  text->setMaxWidth(widestText);
+
+  ControlBar* bar = add(make<ControlBar>());
+  bar->setStyle("horizontalAlign"_n, QStringLiteral("center"));
+  for (const Choice& choice : question.choices) {
+    Button* button = bar->add(make<Button>());
+    button->setLabel(choice.caption.isNull() ? usualCaption(choice.answer) : choice.caption);
+    button->setMinWidth(question.buttonWidth);
+    button->addEventListener("click"_n, Listener(this, [this, choice](Event&) { answer(choice.answer); }));
+    if (!standard_ || choice.answer == question.standard) standard_ = button;
+  }
+  if (!standard_) return;
+  standard_->setEmphasized(true);
+  Display::instance().keyboard().setDefaultButton(standard_);
+}
+
+void Alert::keyPressed(KeyboardEvent& event) {
+  if (event.keyCode() != KeyCode::Escape) return;
+  event.preventDefault();
+  answer(Answer::Cancel);
+}
+
+void Alert::answer(Answer answer) {
+  if (!PopUps::isShown(this)) return;
+  const Ref<Alert> kept = this;
+  PopUps::remove(this);
+  Display::instance().keyboard().setDefaultButton(previousDefault_);
+  Stage::instance().setFocus(previousFocus_);
+  if (answered_) answered_(answer);
+}
+
+}  // namespace sarvik

@@ -1,0 +1,62 @@
+#include "toolkit/controls/styled_node.h"
+
+#include "core/factory.h"
+
+namespace sarvik {
+
+namespace {
+
+Ref<Node> makeNode(const Value& source) {
+  if (auto* node = source.as<Node>()) return node;
+  const Ref<IFactory> factory = toFactory(source);
+  const Ref<Object> made = factory ? factory->newInstance() : Ref<Object>();
+  return dynamic_cast<Node*>(made.get());
+}
+
+}  // namespace
+
+void StyledNode::show(Component& host, const Value& source, const QString& name) {
+  auto* component = dynamic_cast<Component*>(node_.get());
+  if (!same(source_, source)) {
+    if (node_) host.removeChrome(node_);
+    source_ = source;
+    node_ = makeNode(source);
+    if (!node_) return;
+    node_->setName(name);
+    component = dynamic_cast<Component*>(node_.get());
+    if (component) component->setStyleName(&host);
+    host.addChrome(node_, layer_);
+  } else if (node_ && node_->name() != name) {
+    node_->setName(name);
+    if (component) component->invalidateDisplay();
+  }
+}
+
+void StyledNode::hostStyleChanged(Component& host, Name style) {
+  if (style.text().contains(QLatin1String("skin"), Qt::CaseInsensitive)) return show(host, {}, {});
+  auto* component = dynamic_cast<Component*>(node_.get());
+  if (!component) return;
+  component->invalidateSize();
+  component->invalidateDisplay();
+}
+
+QSizeF StyledNode::preferredSize() const {
+  if (!node_) return {0, 0};
+  if (auto* component = dynamic_cast<const Component*>(node_.get()))
+    return {component->preferredWidth(), component->preferredHeight()};
+  const QSizeF size(node_->width(), node_->height());
+  return size.isEmpty() ? node_->drawnBounds().size() : size;
+}
+
+void StyledNode::place(const QRectF& rect) const {
+  if (!node_) return;
+  if (auto* component = dynamic_cast<Component*>(node_.get())) {
+    component->setActualSize(rect.width(), rect.height());
+    component->move(rect.x(), rect.y());
+  } else {
+    node_->setX(rect.x());
+    node_->setY(rect.y());
+  }
+}
+
+}  // namespace sarvik

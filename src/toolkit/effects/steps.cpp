@@ -1,0 +1,34 @@
+#include "toolkit/effects/steps.h"
+
+#include "toolkit/component.h"
+
+namespace sarvik {
+
+void Steps::start() {
+  if (std::exchange(isRunning_, true)) return;
+  if (!std::exchange(waitsForStage_, true))
+    node_.addEventListener("addedToStage"_n, Listener(&node_, [this](Event&) { tick(); }));
+  tick();
+}
+
+void Steps::stop() {
+  isRunning_ = false;
+  next_.cancel();
+}
+
+bool Steps::isSeen() const {
+  const Node* node = &node_;
+  while (node && node->visible()) node = node->parent();
+  return !node;
+}
+
+void Steps::tick() {
+  constexpr double step = 1000.0 / 30, rest = 250;
+  next_.cancel();
+  if (!isRunning_ || !node_.stage()) return;
+  const bool isSeen = this->isSeen();
+  if (isSeen) step_();
+  next_ = after(isSeen ? step : rest, &node_, [this] { tick(); });
+}
+
+}  // namespace sarvik
