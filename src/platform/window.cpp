@@ -147,9 +147,15 @@ class PlatformWindow : public QWindow, public Window {
     return true;
   }
 
+  // What is being composed belongs to the text that a press may leave.
+  void finishComposing() {
+    if (textInput_) QGuiApplication::inputMethod()->commit();
+  }
+
   bool pointer(PointerInput::Action action, const QMouseEvent& event) {
     if (event.source() != Qt::MouseEventNotSynthesized) return true;  // a finger: it came as touch already
     if (action != PointerInput::Action::Move && event.button() != Qt::LeftButton) return true;
+    if (action == PointerInput::Action::Press) finishComposing();
     content_.pointer({action, event.position(), event.buttons().testFlag(Qt::LeftButton), 0,
                       toModifiers(event.modifiers())});
     return true;
@@ -164,6 +170,7 @@ class PlatformWindow : public QWindow, public Window {
   }
 
   bool touch(const QTouchEvent& event) {
+    if (event.type() == QEvent::TouchBegin) finishComposing();
     TouchInput input;
     input.cancelled = event.type() == QEvent::TouchCancel;
     for (const QEventPoint& point : event.points()) {

@@ -29,7 +29,6 @@ TextArea::TextArea() {
 void TextArea::setHtmlText(const QString& markup) {
   const QString old = htmlText();
   textField().setHtmlText(markup);
-  textChanged();
   if (old != htmlText()) announce("htmlText"_n, old, htmlText());
 }
 

@@ -38,7 +38,8 @@ KV_REGISTER(TextControl, Component, "")
 TextControl::TextControl() : textField_(make<TextField>()) {
   textField_->setSelectable(true);
   textField_->setEditable(true);
-  textField_->addEventListener("change"_n, Listener(this, &TextControl::userChanged));
+  textField_->addEventListener("propertyChange"_n, Listener(this, &TextControl::fieldChanged));
+  textField_->addEventListener("change"_n, Listener(this, [this](Event&) { dispatch("change"_n); }));
   textField_->addEventListener("enter"_n, Listener(this, [this](Event&) { dispatch("enter"_n); }));
   addChrome(textField_);
   setTabEnabled(true);
@@ -46,7 +47,6 @@ TextControl::TextControl() : textField_(make<TextField>()) {
 
 void TextControl::setText(const QString& text) {
   textField_->setText(text);
-  textChanged();
 }
 
 void TextControl::textChanged() {
@@ -59,9 +59,8 @@ void TextControl::textChanged() {
   dispatch("valueCommit"_n);
 }
 
-void TextControl::userChanged() {
-  textChanged();
-  dispatch("change"_n);
+void TextControl::fieldChanged(PropertyChangeEvent& event) {
+  if (event.property() == "text"_n || event.property() == "htmlText"_n) textChanged();
 }
 
 void TextControl::setEditable(bool editable) {

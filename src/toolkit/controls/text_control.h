@@ -48,7 +48,7 @@ class TextControl : public Component {
 
  private:
   TextEditor& editor() const { return textField_->editor(); }
-  void userChanged();
+  void fieldChanged(PropertyChangeEvent& event);
 
   Ref<TextField> textField_;
   Ref<TextField> prompt_;

@@ -14,7 +14,11 @@ namespace sarvik {
 
 void TextEditor::setFocus(bool focused) {
   if (hasFocus_ == focused) return;
-  if (!focused && !field_.composition_.isEmpty()) insert(std::exchange(field_.composition_, {}));
+  if (!focused) {
+    const QString composed = field_.composition_;
+    field_.setComposition({}, 0);
+    insert(composed);
+  }
   hasFocus_ = focused;
   wakeCaret();
   field_.damage();
@@ -60,7 +64,9 @@ bool TextEditor::key(const KeyInput& input) {
     case KeyCode::Tab:
       return false;
     default:
-      return !alt && !input.text.isEmpty() && input.text[0].isPrint() && (insert(input.text), true);
+      if (alt || input.text.isEmpty() || input.text[0].category() == QChar::Other_Control) return false;
+      insert(input.text);
+      return true;
   }
 }
 
@@ -136,7 +142,7 @@ int TextEditor::stepped(int position, bool forward, Unit unit) const {
 }
 
 void TextEditor::moveTo(int position, bool extend) {
-  mayJoin_ = false;
+  history_.endWord();
   keepsColumn_ = false;
   field_.setSelection(extend ? field_.anchor_ : position, position);
   field_.scrollToCaret();
@@ -263,22 +269,13 @@ bool TextEditor::erase(bool forward, bool word) {
 }
 
 void TextEditor::edit(int begin, int end, const QString& text) {
-  changes_.resize(done_);
-  Change change{begin, field_.text().mid(begin, end - begin), text, field_.anchor_, field_.caret_};
-  const bool isTyped = begin == end && text.size() == 1;
-  if (isTyped && mayJoin_ && !text[0].isSpace() && !changes_.empty()) {
-    changes_.back().inserted += text;
-  } else {
-    changes_.push_back(std::move(change));
-    ++done_;
-  }
+  const Ref<TextField> kept = &field_;
+  history_.add({begin, field_.text().mid(begin, end - begin), text, field_.anchor_, field_.caret_});
   field_.replace(begin, end, text);
   changed();
-  mayJoin_ = isTyped;
 }
 
 void TextEditor::changed() {
-  mayJoin_ = false;
   keepsColumn_ = false;
   field_.scrollToCaret();
   wakeCaret();
@@ -286,24 +283,22 @@ void TextEditor::changed() {
 }
 
 void TextEditor::undo() {
-  if (done_ == 0 || !field_.editable()) return;
-  const Change& change = changes_[--done_];
+  if (!history_.canUndo() || !field_.editable()) return;
+  const Ref<TextField> kept = &field_;
+  const EditHistory::Change change = history_.undo();
+  history_.endWord();
   field_.replace(change.position, change.position + int(change.inserted.size()), change.removed);
   field_.setSelection(change.anchor, change.caret);
   changed();
 }
 
 void TextEditor::redo() {
-  if (done_ == changes_.size() || !field_.editable()) return;
-  const Change& change = changes_[done_++];
+  if (!history_.canRedo() || !field_.editable()) return;
+  const Ref<TextField> kept = &field_;
+  const EditHistory::Change change = history_.redo();
+  history_.endWord();
   field_.replace(change.position, change.position + int(change.removed.size()), change.inserted);
   changed();
-}
-
-void TextEditor::forget() {
-  changes_.clear();
-  done_ = 0;
-  mayJoin_ = false;
 }
 
 // --- input method ---

@@ -1,10 +1,10 @@
 #pragma once
 
 #include <QVariant>
-#include <vector>
 
 #include "core/clock.h"
 #include "platform/input.h"
+#include "toolkit/text/edit_history.h"
 
 class QInputMethodEvent;
 
@@ -46,14 +46,6 @@ class TextEditor {
 
  private:
   friend class TextField;
-
-  struct Change {
-    int position;
-    QString removed;
-    QString inserted;
-    int anchor;
-    int caret;
-  };
   enum class Unit : uint8_t { Character, Word, Line, Text };
 
   bool navigate(const KeyInput& input);
@@ -70,17 +62,14 @@ class TextEditor {
   bool mayEnter(QChar character) const;
   void edit(int begin, int end, const QString& text);
   void changed();
-  void forget();  // the text was written by code: nothing to undo
   void wakeCaret();
   void blink();
 
   TextField& field_;
   QString restrict_;
-  std::vector<Change> changes_;
-  size_t done_ = 0;  // changes before this one are in force, the others undone
   int maxChars_ = 0;
-  bool mayJoin_ = false;  // the next character continues the last change
-  double column_ = 0;     // where moves up and down want to go
+  EditHistory history_;
+  double column_ = 0;  // where moves up and down want to go
   bool keepsColumn_ = false;
   QPointF pressedAt_;
   double pressTime_ = 0;

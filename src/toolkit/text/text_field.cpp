@@ -3,11 +3,13 @@
 #include <QPainter>
 
 #include "core/class_info.h"
+#include "platform/system.h"
 #include "toolkit/input/input_events.h"
 #include "toolkit/paints.h"
 #include "toolkit/stage.h"
 #include "toolkit/text/font_face.h"
 #include "toolkit/text/text_editor.h"
+#include "toolkit/text/text_event.h"
 #include "toolkit/text/text_layout.h"
 
 namespace sarvik {
@@ -30,6 +32,7 @@ KV_REGISTER(TextField, Node, "")
     .event("textInput")
     .event("change")
     .event("enter")
+    .event("scroll")
     .event("link");
 
 namespace {
@@ -51,11 +54,12 @@ TextField::~TextField() = default;
 
 // --- content ---
 
-void TextField::setText(const QString& text) {
+void TextField::setText(const QString& given) {
+  QString text = given;
+  if (text.contains(QLatin1Char('\r')))
+    text.replace(QLatin1String("\r\n"), QLatin1String("\n")).replace(QLatin1Char('\r'), QLatin1Char('\n'));
   if (markup_.isEmpty() && same(text_, text)) return;
   const QString old = std::exchange(text_, text);
-  if (text_.contains(QLatin1Char('\r')))
-    text_.replace(QLatin1String("\r\n"), QLatin1String("\n")).replace(QLatin1Char('\r'), QLatin1Char('\n'));
   runs_.clear();
   markup_ = QStringLiteral("");
   textReplaced();
@@ -68,6 +72,10 @@ void TextField::setHtmlText(const QString& markup) {
   MarkedText marked = readMarkup(markup_, format_);
   text_ = std::move(marked.text);
   runs_ = std::move(marked.runs);
+  if (std::any_of(runs_.begin(), runs_.end(), [](const TextRun& run) { return !run.link.isEmpty(); })) {
+    addEventListener("mouseMove"_n, Listener(this, &TextField::pointerMoved));
+    addEventListener("click"_n, Listener(this, &TextField::clicked));
+  }
   textReplaced();
   announce("htmlText"_n, old, markup_);
 }
@@ -76,7 +84,7 @@ void TextField::textReplaced() {
   anchor_ = std::min(anchor_, length());
   caret_ = std::min(caret_, length());
   composition_.clear();
-  if (editor_) editor_->forget();
+  if (editor_) editor_->history_.clear();
   contentChanged();
 }
 
@@ -92,7 +100,7 @@ void TextField::replace(int begin, int end, const QString& text) {
 
 void TextField::insertAtCaret(const QString& text) {
   replace(selectionBegin(), selectionEnd(), text);
-  if (editor_) editor_->forget();
+  if (editor_) editor_->history_.clear();
 }
 
 void TextField::setComposition(const QString& text, int caret) {
@@ -156,7 +164,11 @@ QString TextField::autoSize() const {
 void TextField::setAutoSize(const QString& edge) {
   const auto found = std::find(std::begin(autoSizes), std::end(autoSizes), edge);
   const auto wanted = found == std::end(autoSizes) ? AutoSize::None : AutoSize(found - std::begin(autoSizes));
-  assign(autoSize_, wanted, "autoSize"_n, [this] { fit(); });
+  if (wanted == autoSize_) return;
+  const QString old = autoSize();
+  autoSize_ = wanted;
+  fit();
+  announce("autoSize"_n, old, autoSize());
 }
 
 void TextField::setWidth(double width) {
@@ -319,7 +331,10 @@ QPointF TextField::maxScrollPosition() const {
 
 void TextField::setScrollPosition(QPointF position) {
   const QPointF end = maxScrollPosition();
-  position = {std::clamp(position.x(), 0.0, end.x()), std::clamp(position.y(), 0.0, end.y())};
+  const auto within = [](double wanted, double end) {
+    return std::isnan(wanted) ? 0 : std::clamp(wanted, 0.0, end);
+  };
+  position = {within(position.x(), end.x()), within(position.y(), end.y())};
   if (position == scroll_) return;
   scroll_ = position;
   damage();
@@ -350,6 +365,16 @@ QString TextField::linkAt(QPointF point) const {
   for (const TextRun& run : runs_)
     if (character >= run.start && character < run.start + run.length) return run.link;
   return {};
+}
+
+void TextField::pointerMoved(PointerEvent& event) {
+  setUseHandCursor(!linkAt(event.localPoint()).isEmpty());
+}
+
+void TextField::clicked(PointerEvent& event) {
+  const QString link = linkAt(event.localPoint());
+  if (link.isEmpty() || anchor_ != caret_) return;
+  if (dispatchEvent(*make<TextEvent>("link"_n, link))) System::instance().openInBrowser(link);
 }
 
 // --- painting ---

@@ -29,7 +29,7 @@ class TextField : public Node {
 
   // --- content: plain text or small markup, whichever was written last; never guessed ---
   const QString& text() const { return text_; }  // of markup: its characters
-  void setText(const QString& text);
+  void setText(const QString& given);
   const QString& htmlText() const { return markup_; }  // "" while plain text is shown
   void setHtmlText(const QString& markup);
   int length() const { return int(text_.size()); }
@@ -93,6 +93,8 @@ class TextField : public Node {
   void pointerPressed(PointerEvent& event);
   void pointerDragged(PointerEvent& event);
   void pointerReleased();
+  void pointerMoved(PointerEvent& event);
+  void clicked(PointerEvent& event);
   void replace(int begin, int end, const QString& text);
   void setComposition(const QString& text, int caret);  // of the input method, shown at the caret
   void textReplaced();

@@ -120,7 +120,7 @@ void MarkupReader::append(const QString& text) {
   const Element& element = open_.back();
   const int start = int(result_.text.size()), length = int(text.size());
   result_.text += text;
-  if (open_.size() == 1) return;
+  if (element.format == open_.front().format && element.link.isEmpty()) return;
   if (!result_.runs.empty()) {
     TextRun& last = result_.runs.back();
     if (last.start + last.length == start && last.format == element.format && last.link == element.link) {
