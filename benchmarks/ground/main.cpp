@@ -7,6 +7,7 @@
 
 namespace sarvik {
 
+void measureComponents();
 void measureText();
 
 class Meter : public Object {
@@ -52,6 +53,7 @@ int main(int argc, char** argv) {
   QGuiApplication application(argc, argv);
   sarvik::measurePage();
   sarvik::measureCore();
+  sarvik::measureComponents();
   sarvik::measureText();
   return 0;
 }

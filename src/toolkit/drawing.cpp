@@ -178,15 +178,18 @@ void Drawing::roundRect(const QRectF& rect, const std::array<double, 4>& radii) 
   for (size_t i = 0; i < r.size(); ++i) r[i] = std::max(0.0, std::min(radii[i], most));
   if (r == std::array<double, 4>{}) return this->rect(rect.x(), rect.y(), rect.width(), rect.height());
 
-  auto corner = [](double x, double y, double radius) {
-    return QRectF(x - radius, y - radius, 2 * radius, 2 * radius);
-  };
   QPainterPath& path = extend();
   path.moveTo(rect.left(), rect.top() + r[0]);
-  path.arcTo(corner(rect.left() + r[0], rect.top() + r[0], r[0]), 180, -90);
-  path.arcTo(corner(rect.right() - r[1], rect.top() + r[1], r[1]), 90, -90);
-  path.arcTo(corner(rect.right() - r[2], rect.bottom() - r[2], r[2]), 0, -90);
-  path.arcTo(corner(rect.left() + r[3], rect.bottom() - r[3], r[3]), 270, -90);
+  // Each corner clockwise, from where its arc begins.
+  auto corner = [&path](QPointF point, QPointF inwards, double radius, double start) {
+    if (radius == 0) return path.lineTo(point);
+    const QPointF center = point + inwards * radius;
+    path.arcTo(center.x() - radius, center.y() - radius, 2 * radius, 2 * radius, start, -90);
+  };
+  corner(rect.topLeft(), {1, 1}, r[0], 180);
+  corner(rect.topRight(), {-1, 1}, r[1], 90);
+  corner(rect.bottomRight(), {-1, -1}, r[2], 0);
+  corner(rect.bottomLeft(), {1, -1}, r[3], 270);
   path.closeSubpath();
 }
 

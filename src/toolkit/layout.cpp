@@ -134,6 +134,17 @@ Layout::Measure BoxLayout::measure(const Container& container) const {
 
 namespace {
 
+// What is left over by rounding one share goes to the next, so that edges are crisp and nothing is lost.
+void shareWholePixels(const std::vector<Component*>& children, const Axis& axis, std::vector<double>& sizes) {
+  double exact = 0, given = 0;
+  for (size_t i = 0; i < children.size(); ++i) {
+    if (std::isnan(axis.percent(*children[i]))) continue;
+    exact += sizes[i];
+    sizes[i] = std::round(exact) - given;
+    given += sizes[i];
+  }
+}
+
 // Percent children share what the others leave: in proportion when the percentages exceed 100 together, else
 // each its percentage. A child at its limit is fixed and the rest shared again.
 std::vector<double> share(const std::vector<Component*>& children, const Axis& axis, double available) {
@@ -172,6 +183,7 @@ std::vector<double> share(const std::vector<Component*>& children, const Axis& a
     percentages -= fixedPercentages;
     open = std::move(left);
   }
+  shareWholePixels(children, axis, sizes);
   return sizes;
 }
 

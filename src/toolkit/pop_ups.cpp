@@ -99,7 +99,7 @@ bool PopUps::isShown(const Component* popUp) {
   return popUp && popUp->parent() == &layer();
 }
 
-const Component* PopUps::topmostModal() {
+Component* PopUps::topmostModal() {
   for (int i = layer().numChildren() - 1; i > 0; --i)
     if (dynamic_cast<Blanket*>(layer().getChildAt(i - 1)))
       return dynamic_cast<Component*>(layer().getChildAt(i));

@@ -14,7 +14,7 @@ void remove(Component* popUp);
 void center(Component* popUp);  // in the application, now and when it takes its first size
 void bringToFront(Component* popUp);
 bool isShown(const Component* popUp);
-const Component* topmostModal();  // none when all input is free
+Component* topmostModal();  // none when all input is free
 
 // Below the anchor, above it when there is no room, shifted left at the edge.
 void placeBeside(Component* popUp, const Component& anchor);

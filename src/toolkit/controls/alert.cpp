@@ -63,7 +63,7 @@ void Alert::fill(const Question& question) {
   addEventListener("close"_n, Listener(this, [this](Event&) { answer(Answer::Cancel); }));
   addEventListener("keyDown"_n, Listener(this, &Alert::keyPressed));
 
-  constexpr double widestText = 360;
+  constexpr double widestText = 360, fingerHeight = 36;
   if (!question.icon.isNone()) add(make<Icon>(question.icon));
   Text* text = add(make<Text>());
   text->setText(question.text);
@@ -75,6 +75,7 @@ void Alert::fill(const Question& question) {
     Button* button = bar->add(make<Button>());
     button->setLabel(choice.caption.isNull() ? usualCaption(choice.answer) : choice.caption);
     button->setMinWidth(question.buttonWidth);
+    button->setMinHeight(fingerHeight);
     button->addEventListener("click"_n, Listener(this, [this, choice](Event&) { answer(choice.answer); }));
     if (!standard_ || choice.answer == question.standard) standard_ = button;
   }

@@ -27,8 +27,8 @@ void drawFrame(Drawing& drawing, const QRectF& area, const IStyleClient& styles)
 }
 
 void drawShadow(Drawing& drawing, const QRectF& area, double radius) {
-  constexpr int reach = 6;
-  constexpr double below = 2, strength = 0.035;
+  constexpr int reach = 7;
+  constexpr double below = 1.5, strength = 0.012;
   const double covered = std::max(radius, 1.0);
   for (int spread = reach; spread > 0; --spread) {
     const QRectF rect = area.adjusted(-spread, below - spread, spread, below + spread);

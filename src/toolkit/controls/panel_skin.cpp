@@ -21,9 +21,11 @@ void PanelSkin::drawGround(const QRectF& area) {
   const double outerRadius = number("cornerRadius"_n), radius = std::max(0.0, outerRadius - line.left);
   const uint32_t border = color("borderColor"_n);
   if (inner != area) {
+    // An opaque ground lies on a whole shape: edges that only meet would let the background shine through.
+    const bool isOpaque = number("borderAlpha"_n, 1) == 1 && number("backgroundAlpha"_n, 1) == 1;
     const double alpha = number("borderAlpha"_n, 1);
-    drawing().roundRect(area, {outerRadius, outerRadius, outerRadius, outerRadius}, {border, border},
-                        {alpha, alpha}, {}, inner, {radius, radius, radius, radius});
+    drawing().roundRect(area, {outerRadius, outerRadius, outerRadius, outerRadius}, {border, border}, {alpha, alpha}, {},
+                        isOpaque ? QRectF() : inner, {radius, radius, radius, radius});
   }
 
   auto* panel = dynamic_cast<const Panel*>(parent());

@@ -150,6 +150,12 @@ void TextControl::updateDisplay(QSizeF size) {
   updateColors();
   drawing().clear();
   drawFrame(drawing(), QRectF(QPointF(), size), *this);
+  if (!enabled()) {
+    constexpr double veil = 0.15;
+    drawing().beginFill(color("borderColor"_n), veil);
+    drawing().roundRect(QRectF(QPointF(), size), number("cornerRadius"_n));
+    drawing().endFill();
+  }
   const Edges edges = insets();
   for (TextField* field : {textField_.get(), prompt_.get()}) {
     if (!field) continue;

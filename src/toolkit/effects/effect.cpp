@@ -66,7 +66,7 @@ void Effect::run() {
 }
 
 void Effect::apply(double part) {
-  const double way = part < 1 ? sarvik::easing(easing())(part) : 1;
+  const double way = part <= 0 ? 0 : part < 1 ? sarvik::easing(easing())(part) : 1;
   for (const Track& track : std::vector(tracks_))
     if (track.target)
       track.target->set(track.change.member, track.change.from + (track.change.to - track.change.from) * way);

@@ -71,11 +71,11 @@ void FingerScroll::release() {
   constexpr double least = 0.1, duration = 1200, steepness = 6.93;  // of the easing at its start
   if (!scrolled_ || QLineF({}, speed).length() < least) return;
   const QPointF way = speed * duration / steepness;
-  double done = 0;
-  auto read = [] { return 0.0; };
-  auto write = [this, way, from = position_, done](double part) mutable {
-    if (!scrolled_ || !scroll(*scrolled_, from + way * done, from + way * part)) return Tween::cancel(glide_);
-    done = part;
+  const auto read = [] { return 0.0; };
+  const auto write = [this, way, end = position_](double part) {
+    const QPointF next = end + way * part;
+    if (part > 0 && (!scrolled_ || !scroll(*scrolled_, position_, next))) return Tween::cancel(glide_);
+    position_ = next;
   };
   Tween::start(glide_, duration, {{"part"_n, 1, false, read, write}},
                {.easing = easing("Exponential.easeOut")});

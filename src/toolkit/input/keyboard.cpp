@@ -23,7 +23,8 @@ void gatherTabStops(const Node& node, std::vector<Ref<Component>>& stops) {
 }  // namespace
 
 bool Keyboard::handle(const KeyInput& input) {
-  const Ref<Component> target = stage_.focus() ? stage_.focus() : &stage_;
+  Component* modal = PopUps::topmostModal();
+  const Ref<Component> target = stage_.focus() ? stage_.focus() : modal ? modal : &stage_;
   const Name type = input.pressed ? "keyDown"_n : "keyUp"_n;
   const bool heard = target->willTrigger(type);
   if (heard && !target->dispatchEvent(*make<KeyboardEvent>(type, input))) return true;

@@ -7,7 +7,7 @@ namespace sarvik {
 class Component;
 class Stage;
 
-// Keys go to the component with the focus, then up to the stage. Enter and Tab reach it before they press the
+// Keys go to the component with the focus, else to the topmost modal pop-up, then up to the stage. Enter and Tab reach it before they press the
 // default button and move the focus.
 class Keyboard {
  public:

@@ -1,0 +1,82 @@
+#include "toolkit/controls/canvas.h"
+#include "toolkit/controls/marker_animation.h"
+#include "toolkit/effects/fade.h"
+#include "toolkit/effects/move.h"
+#include "toolkit/stage_test.h"
+
+namespace sarvik {
+namespace {
+
+class EffectTest : public StageTest {
+ protected:
+  QStringList notes;
+};
+
+TEST_F(EffectTest, IsPausedResumedAndStopped) {
+  auto shape = make<Shape>();
+  auto move = make<Move>();
+  note(move, notes, {"effectStart", "effectEnd"});
+  move->setTarget(shape);
+  move->setEasing("Linear.easeIn");
+  move->setDuration(100);
+  move->setXTo(100);
+  move->play();
+  clock.advance(50);
+  move->pause();
+  const double halfway = shape->x();
+  EXPECT_NEAR(halfway, 50, 17);
+  clock.advance(1000);
+  EXPECT_EQ(shape->x(), halfway);
+  move->resume();
+  clock.advance(100);
+  EXPECT_EQ(shape->x(), 100);
+  EXPECT_EQ(notes, QStringList({"effectStart", "effectEnd"}));
+  move->setXTo(0);
+  move->play();
+  clock.advance(50);
+  move->stop();
+  EXPECT_NEAR(shape->x(), 50, 17) << "left where it stands";
+  EXPECT_EQ(notes.size(), 4);
+}
+
+TEST_F(EffectTest, ShowingAndHidingPlayTheirEffectsAndLeaveTheComponentAsItWas) {
+  Canvas* canvas = show(make<Canvas>());
+  canvas->setAlpha(0.8);
+  canvas->setStyle("showEffect"_n, "Fade");
+  canvas->setStyle("hideEffect"_n, make<Fade>());
+  canvas->setVisible(false);
+  clock.advance(250);
+  EXPECT_TRUE(canvas->visible()) << "seen until the effect ends";
+  EXPECT_LT(canvas->alpha(), 0.6);
+  clock.advance(300);
+  EXPECT_FALSE(canvas->visible());
+  EXPECT_EQ(canvas->alpha(), 0.8);
+  canvas->setVisible(true);
+  EXPECT_EQ(canvas->alpha(), 0);
+  canvas->setVisible(false);
+  canvas->setVisible(true);
+  clock.advance(600);
+  EXPECT_TRUE(canvas->visible());
+  EXPECT_EQ(canvas->alpha(), 0.8) << "also when one effect ended the other";
+}
+
+TEST_F(EffectTest, ABusyRingTurnsOnlyWhileItIsSeen) {
+  Canvas* canvas = show(make<Canvas>());
+  auto ring = make<SmallMarkerAnimation>();
+  canvas->add(ring);
+  clock.advance(100);
+  EXPECT_EQ(ring->rotation(), 0) << "it was not started";
+  ring->start();
+  clock.advance(70);
+  EXPECT_EQ(ring->rotation(), 3 * 24);
+  canvas->setVisible(false);
+  clock.advance(1000);
+  EXPECT_EQ(ring->rotation(), 3 * 24);
+  EXPECT_TRUE(ring->active());
+  canvas->setVisible(true);
+  clock.advance(300);
+  EXPECT_NE(ring->rotation(), 3 * 24);
+}
+
+}  // namespace
+}  // namespace sarvik

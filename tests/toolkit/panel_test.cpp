@@ -1,0 +1,65 @@
+#include "toolkit/controls/canvas.h"
+#include "toolkit/controls/control_bar.h"
+#include "toolkit/controls/title_window.h"
+#include "toolkit/pop_ups.h"
+#include "toolkit/stage_test.h"
+
+namespace sarvik {
+namespace {
+
+class PanelTest : public StageTest {};
+
+TEST_F(PanelTest, TitleAndControlBarStandAroundTheContent) {
+  auto panel = make<Panel>();
+  panel->setTitle("Pump");
+  panel->setWidth(200);
+  panel->setHeight(150);
+  Canvas* content = panel->add(make<Canvas>());
+  content->setPercentHeight(100);
+  auto bar = make<ControlBar>();
+  bar->setHeight(30);
+  panel->add(bar);
+  show(panel);
+  EXPECT_EQ(panel->numChildren(), 1);
+  EXPECT_GT(panel->headerHeight(), 20);
+  EXPECT_EQ(content->localToGlobal({0, 0}), QPointF(1, 1 + panel->headerHeight()));
+  EXPECT_EQ(content->height(), 150 - 2 - panel->headerHeight() - 30);
+  EXPECT_EQ(bar->y(), 150 - 1 - 30);
+
+  panel->setStyle("headerHeight"_n, 0);
+  panel->setStyle("borderThicknessTop"_n, 5);
+  panel->removeChild(bar);
+  frame();
+  EXPECT_EQ(content->localToGlobal({0, 0}), QPointF(1, 5));
+  EXPECT_EQ(content->height(), 150 - 5 - 1);
+  EXPECT_EQ(panel->controlBar(), nullptr);
+}
+
+TEST_F(PanelTest, AWindowIsMovedByItsTitleAndStaysWhenItsCrossIsPressed) {
+  auto window = make<TitleWindow>();
+  window->setTitle("Window");
+  window->setShowCloseButton(true);
+  window->setResizable(true);
+  window->setWidth(200);
+  window->setHeight(100);
+  QStringList notes;
+  note(window, notes, {"close"});
+  PopUps::add(window);
+  frame();
+  auto drag = [this](QPointF from, QPointF way) {
+    touch(TouchPoint::State::Pressed, from);
+    touch(TouchPoint::State::Moved, from + way);
+    touch(TouchPoint::State::Released, from + way);
+    frame();
+  };
+  drag({50, 10}, {30, 40});
+  EXPECT_EQ(QPointF(window->x(), window->y()), QPointF(30, 40));
+  drag({225, 135}, {20, 10});
+  EXPECT_EQ(QSizeF(window->width(), window->height()), QSizeF(220, 110));
+  tap({235, 55});
+  EXPECT_EQ(notes, QStringList({"close"}));
+  EXPECT_TRUE(PopUps::isShown(window));
+}
+
+}  // namespace
+}  // namespace sarvik
