@@ -4,7 +4,7 @@
 
 #include "core/watch.h"
 #include "toolkit/application.h"
-#include "toolkit/effects/effect.h"
+#include "toolkit/effects/fade.h"
 
 namespace sarvik {
 namespace {
@@ -20,12 +20,6 @@ class StackOnDemand : public ViewStack {
     made += page->name();
     if (page->numChildren() == 0) page->add(make<Component>())->setWidth(100 * made.size());
   }
-};
-
-class RecordingEffect : public Effect {
- public:
-  QStringList played;
-  void play(Component& target, Name trigger) override { played += target.name() + " " + trigger.text(); }
 };
 
 class ViewStackTest : public testing::Test {
@@ -53,11 +47,6 @@ TEST_F(ViewStackTest, ShowsTheSelectedPageWhoseContentIsMadeInTheCommitPass) {
   stack->setSelectedIndex(1);
   for (const char* name : {"a", "b", "c"}) addPage(name);
   EXPECT_EQ(stack->selectedIndex(), 1);
-  auto effect = make<RecordingEffect>();
-  for (Node* page : stack->getChildren()) {
-    dynamic_cast<Component*>(page)->setStyle("showEffect"_n, effect);
-    dynamic_cast<Component*>(page)->setStyle("hideEffect"_n, effect);
-  }
   int changes = 0;
   stack->addEventListener("change"_n, Listener(nullptr, [&](Event& event) {
                             EXPECT_EQ(event.target(), stack);
@@ -80,7 +69,6 @@ TEST_F(ViewStackTest, ShowsTheSelectedPageWhoseContentIsMadeInTheCommitPass) {
   EXPECT_EQ(stack->width(), 100) << "the size of the first page is kept";
   EXPECT_EQ(stack->selectedChild()->width(), 100);
   EXPECT_EQ(changes, 2);
-  EXPECT_EQ(effect->played, QStringList({"b hideEffect", "a showEffect", "a hideEffect", "c showEffect"}));
 
   stack->setResizeToContent(true);
   frame();
@@ -88,6 +76,23 @@ TEST_F(ViewStackTest, ShowsTheSelectedPageWhoseContentIsMadeInTheCommitPass) {
   stack->setSelectedIndex(-1);
   frame();
   EXPECT_EQ(shown(), "");
+}
+
+TEST_F(ViewStackTest, PagesMayShareOneEffect) {
+  auto fade = make<Fade>();
+  for (const char* name : {"a", "b"}) {
+    Container* page = addPage(name);
+    page->setStyle("showEffect"_n, fade);
+    page->setStyle("hideEffect"_n, fade);
+  }
+  Application::instance().add(stack);
+  frame();
+  stack->setSelectedIndex(1);
+  frame();
+  EXPECT_EQ(shown(), "b");
+  EXPECT_LT(stack->getChildAt(1)->alpha(), 1);
+  clock.advance(1000);
+  EXPECT_EQ(stack->getChildAt(1)->alpha(), 1);
 }
 
 TEST_F(ViewStackTest, TheSelectedPageStaysWhenOthersComeAndGo) {
