@@ -1,5 +1,6 @@
 #pragma once
 
+#include <malloc.h>
 #include <sys/resource.h>
 
 #include <algorithm>
@@ -28,6 +29,11 @@ inline double peakMemory() {  // MB
   rusage usage{};
   getrusage(RUSAGE_SELF, &usage);
   return usage.ru_maxrss / 1024.0;
+}
+
+inline double heldMemory() {  // bytes that the program has asked for and not given back
+  const struct mallinfo2 info = mallinfo2();
+  return double(info.uordblks + info.hblkhd);
 }
 
 // The best of several runs, by the given clock.

@@ -11,7 +11,8 @@ Frames& Frames::instance() {
 
 void Frames::request() {
   if (next_.isPending()) return;
-  next_ = after(last_ + interval - monotonicTime(), nullptr, [this] { run(); });
+  const double sinceLast = std::max(monotonicTime() - last_, 0.0);  // a test's clock may have been ahead
+  next_ = after(interval - sinceLast, nullptr, [this] { run(); });
 }
 
 void Frames::run() {

@@ -48,11 +48,21 @@ struct Listeners {
 
 }  // namespace
 
+// Nearly every object is referred to weakly or heard; few have more than that.
 struct Object::Extras {
+  struct Rare {
+    std::vector<WeakTableBase*> tables;
+    MemberMap members;
+  };
   std::vector<Listeners> listeners;
   detail::WeakBlock* weak = nullptr;
-  std::vector<WeakTableBase*> tables;
-  MemberMap members;
+  std::unique_ptr<Rare> rare;
+
+  Rare& more() {
+    if (!rare) rare = std::make_unique<Rare>();
+    return *rare;
+  }
+  const Value* member(Name name) const { return rare ? rare->members.find(name) : nullptr; }
 
   Listeners* find(Name type) {
     for (Listeners& entry : listeners)
@@ -78,7 +88,8 @@ Object::~Object() {
     block->object = nullptr;
     if (--block->references == 0) delete block;
   }
-  for (auto tables = std::move(extras_->tables); WeakTableBase * table : tables) table->forget(this);
+  if (!extras_->rare) return;
+  for (auto tables = std::move(extras_->rare->tables); WeakTableBase * table : tables) table->forget(this);
 }
 
 Object::Extras& Object::extras() {
@@ -93,10 +104,10 @@ detail::WeakBlock* detail::weakBlock(Object* object) {
 }
 
 void WeakTableBase::attach(Object* key) {
-  key->extras().tables.push_back(this);
+  key->extras().more().tables.push_back(this);
 }
 void WeakTableBase::detach(Object* key) {
-  std::erase(key->extras().tables, this);
+  std::erase(key->extras().more().tables, this);
 }
 
 bool Object::isA(const ClassInfo& other) const {
@@ -107,14 +118,14 @@ bool Object::isA(const ClassInfo& other) const {
 
 bool Object::hasMember(Name name) const {
   const ClassInfo& info = classInfo();
-  return info.property(name) || info.method(name) || (extras_ && extras_->members.find(name));
+  return info.property(name) || info.method(name) || (extras_ && extras_->member(name));
 }
 
 Value Object::get(Name name) const {
   const ClassInfo& info = classInfo();
   if (const Property* property = info.property(name)) return property->read ? property->read(*this) : Value();
   if (extras_)
-    if (const Value* value = extras_->members.find(name)) return *value;
+    if (const Value* value = extras_->member(name)) return *value;
   if (info.method(name)) return Value(make<BoundMethod>(const_cast<Object*>(this), name));
   return {};
 }
@@ -127,7 +138,7 @@ bool Object::set(Name name, const Value& value) {
     return true;
   }
   if (!info.isDynamic()) return false;
-  Value& member = extras().members[name];
+  Value& member = extras().more().members[name];
   if (same(member, value)) return true;
   const Value old = std::exchange(member, value);
   announce(name, old, value);
@@ -135,13 +146,13 @@ bool Object::set(Name name, const Value& value) {
 }
 
 bool Object::remove(Name name) {
-  return extras_ && extras_->members.remove(name);
+  return extras_ && extras_->rare && extras_->rare->members.remove(name);
 }
 
 std::vector<Name> Object::keys() const {
   std::vector<Name> names;
-  if (extras_)
-    for (const auto& [name, value] : extras_->members) names.push_back(name);
+  if (extras_ && extras_->rare)
+    for (const auto& [name, value] : extras_->rare->members) names.push_back(name);
   return names;
 }
 

@@ -40,7 +40,9 @@ class PropertyHub : public Object {
     auto found = std::ranges::lower_bound(callbacks_, id, {}, [](const auto& entry) { return entry->id; });
     if (found == callbacks_.end() || (*found)->id != id) return;
     (*found)->ended = true;
-    callbacks_.erase(found);
+    if (++ended_ <= callbacks_.size() / 2) return;  // taking each out by itself would take for ever
+    std::erase_if(callbacks_, [](const auto& entry) { return entry->ended; });
+    ended_ = 0;
   }
 
  private:
@@ -71,6 +73,7 @@ class PropertyHub : public Object {
   Name member_;
   std::vector<Name> events_;
   std::vector<std::shared_ptr<Entry>> callbacks_;  // in order of id
+  size_t ended_ = 0;
   uint64_t lastId_ = 0;
 };
 

@@ -4,8 +4,8 @@
 
 namespace sarvik {
 
-// A binding that a document declares with a text in braces: the id of the source, or id, dot and property. It is
-// written back as it was read.
+// A binding that a document declares with a text in braces: the id of the source, or id, dot and property. It
+// is written back as it was read.
 class BindingDescriptor : public BindingHandle {
   KV_OBJECT(BindingDescriptor)
 
@@ -17,7 +17,7 @@ class BindingDescriptor : public BindingHandle {
   // Whether a document's text is a binding and no plain value.
   static bool isExpression(const QString& text);
 
-  const QString& expression() const { return expression_; }        // with its braces
+  const QString& expression() const { return expression_; }          // with its braces
   const QString& sourceObjectId() const { return sourceObjectId_; }  // empty: the expression names nothing
   const QString& targetObjectId() const { return targetObjectId_; }
   // The id that its element declares, or one that was made up for the binding's sake.
@@ -40,7 +40,9 @@ class BindingDescriptor : public BindingHandle {
   };
   static Source parse(const QString& expression);
   BindingDescriptor(Kind kind, Name targetProperty, const QString& expression, const Source& source)
-      : BindingHandle(kind, targetProperty, source.property), expression_(expression), sourceObjectId_(source.id) {}
+      : BindingHandle(kind, targetProperty, source.property),
+        expression_(expression),
+        sourceObjectId_(source.id) {}
 
   QString expression_;
   QString sourceObjectId_;

@@ -37,10 +37,11 @@ QString BindingHandle::describeSource() const {
 void BindingHandle::follow(Object* target, const Value& source) {
   following_.end();
   if (!sourceProperty_) return write(*target, kind_, targetProperty_, source);
-  following_ = watch(source.object(), sourceProperty_.text(),
-                     [target = WeakRef<Object>(target), kind = kind_, name = targetProperty_](const Value& value) {
-                       if (const Ref<Object> object = target.get()) write(*object, kind, name, value);
-                     });
+  following_ =
+      watch(source.object(), sourceProperty_.text(),
+            [target = WeakRef<Object>(target), kind = kind_, name = targetProperty_](const Value& value) {
+              if (const Ref<Object> object = target.get()) write(*object, kind, name, value);
+            });
 }
 
 void BindingHandle::enter(Object* target, Object* source) {

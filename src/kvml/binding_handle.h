@@ -8,9 +8,9 @@ namespace sarvik {
 
 class BindingRegistry;
 
-// One binding: a property or a style of the target follows the source, or one property of the source. Code makes
-// this kind through KVMLBindingUtils; BindingDescriptor is the kind that documents declare. It keeps neither end
-// alive, and ends with either.
+// One binding: a property or a style of the target follows the source, or one property of the source. Code
+// makes this kind through KVMLBindingUtils; BindingDescriptor is the kind that documents declare. It keeps
+// neither end alive, and ends with either.
 class BindingHandle : public Object {
   KV_OBJECT(BindingHandle)
 

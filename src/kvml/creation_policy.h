@@ -15,8 +15,8 @@ class IKVMLCreationPolicy {
 
   virtual QString kvCreationPolicy() const = 0;  // "auto": late
   virtual void setKvCreationPolicy(const QString& policy) = 0;
-  // Children whose content is still to come. The document fills it; take an entry out and give it to the runtime's
-  // createContentOf().
+  // Children whose content is still to come. The document fills it; take an entry out and give it to the
+  // runtime's createContentOf().
   virtual Pending& childDescriptorsMap() = 0;
   virtual void createAllChildren() = 0;
 };

@@ -26,7 +26,8 @@ void DocumentBindings::make(const std::vector<Ref<BindingDescriptor>>& bindings)
 bool DocumentBindings::tryMake(BindingDescriptor& binding) {
   const Value* targetEntry = document_->find(binding.targetObjectId());
   const Value* sourceEntry = document_->find(binding.sourceObjectId());
-  const Ref<Object> target = targetEntry ? targetEntry->object() : nullptr;
+  Ref<Object> target = binding.target();  // known since it waits
+  if (!target && targetEntry) target = targetEntry->object();
   if (!target || !sourceEntry) {
     binding.enter(target, nullptr);  // saving must find it while it waits
     return false;
@@ -66,7 +67,8 @@ void DocumentBindings::update() {
   if (written.isEmpty()) return;
   for (const auto& binding : std::vector(waiting_.begin(), waiting_.end())) {
     if (!binding->isWaiting()) continue;  // ended or made by what another one wrote
-    if (!written.contains(binding->targetObjectId()) && !written.contains(binding->sourceObjectId())) continue;
+    if (!written.contains(binding->targetObjectId()) && !written.contains(binding->sourceObjectId()))
+      continue;
     bool isMade = false;
     if (!guard(this, [&] { isMade = tryMake(*binding); })) binding->end();
     if (isMade) dropMadeUpId(*binding);
@@ -78,9 +80,20 @@ void DocumentBindings::clear() {
   written_.clear();
   while (!waiting_.empty()) waiting_.front()->end();
   for (const auto& target : targets_.keys())
-    for (const auto& binding : BindingRegistry::Handles(BindingRegistry::declared().getBindingsForTarget(target)))
+    for (const auto& binding :
+         BindingRegistry::Handles(BindingRegistry::declared().getBindingsForTarget(target)))
       binding->end();
   targets_.clear();
+}
+
+void DocumentBindings::adopt(DocumentBindings& other) {
+  for (const auto& target : other.targets_.keys()) targets_[target];
+  other.targets_.clear();
+  for (const auto& binding : std::vector(other.waiting_.begin(), other.waiting_.end()))
+    if (!guard(this, [&] {
+          if (!tryMake(*binding)) wait(*binding);
+        }))
+      binding->end();
 }
 
 void DocumentBindings::dropMadeUpId(const BindingDescriptor& binding) {

@@ -25,6 +25,8 @@ class DocumentBindings : public Object {
   void make(const std::vector<Ref<BindingDescriptor>>& bindings);
   void update();  // makes now what waits for ids that have come
   void clear();   // ends all of them
+  // Those of another document whose objects are in this one now. What waited there finds its source here.
+  void adopt(DocumentBindings& other);
 
   bool isAwaited(const QString& id) const { return awaited_.contains(id); }  // the sweep must keep it
   const std::list<Ref<BindingDescriptor>>& waiting() const { return waiting_; }

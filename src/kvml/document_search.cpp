@@ -33,7 +33,8 @@ class Search {
     Object* object = value.object();
     if (!object || seen_.contains(object)) return;
     seen_.insert(object);
-    if (!dynamic_cast<IKVMLStageContainer*>(object) && !dynamic_cast<Application*>(object)) open_.emplace_back(object);
+    if (!dynamic_cast<IKVMLStageContainer*>(object) && !dynamic_cast<Application*>(object))
+      open_.emplace_back(object);
   }
 
   void expand(Object& object) {
@@ -47,7 +48,8 @@ class Search {
       for (const Value& item : list->toArray()) meet(item);
     for (Name name : object.keys()) meet(object.get(name));
     for (const Property* property : object.classInfo().properties())
-      if (property->read && !(node && Component::staticClass().property(property->name))) meetMember(object, *property);
+      if (property->read && !(node && Component::staticClass().property(property->name)))
+        meetMember(object, *property);
   }
 
   void meetMember(const Object& object, const Property& property) {

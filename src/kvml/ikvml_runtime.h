@@ -23,8 +23,8 @@ class IKVMLGarbageCollector : public Object {
   virtual void gc(const std::vector<Ref<Object>>& removed) = 0;  // none: after whatever was removed
 };
 
-// What one document lives in: it turns markup into objects on its stage, and knows their ids and bindings. Any object
-// finds the runtime of its document through KVMLRuntimeManager.
+// What one document lives in: it turns markup into objects on its stage, and knows their ids and bindings.
+// Any object finds the runtime of its document through KVMLRuntimeManager.
 class IKVMLRuntime : public Object {
   KV_OBJECT(IKVMLRuntime)
 
@@ -34,7 +34,8 @@ class IKVMLRuntime : public Object {
   // --- the document's way in and out ---
   virtual void renderContent(const QString& markup, IKVMLDeserializer& reader) = 0;
   virtual void clearStage() = 0;
-  virtual QString serialize(ISerializer* writer = nullptr) = 0;  // null when it failed: see lastSerialiserError
+  virtual QString serialize(
+      ISerializer* writer = nullptr) = 0;  // null when it failed: see lastSerialiserError
   virtual const QString& lastSerialiserError() const = 0;
   virtual void setLastSerialiserError(const QString& text) = 0;
   // The children of a component that was created without them: see IKVMLCreationPolicy.
@@ -46,7 +47,8 @@ class IKVMLRuntime : public Object {
   virtual InternalDocument& internalDocument() const = 0;
   virtual DocumentBindings& bindings() const = 0;
   virtual QString getIdForObject(const Object* object) const = 0;  // null without one
-  virtual void registerIdForObject(Object* object, const QString& id) = 0;  // for one that isn't in the document
+  virtual void registerIdForObject(Object* object,
+                                   const QString& id) = 0;  // for one that isn't in the document
   virtual std::vector<QString> getAllComponentIds(bool nonVisualOnly = false) const = 0;
   // Whether the writer must write the id: it stood in the markup, or came later by code.
   virtual bool isIdDeclared(const QString& id) const = 0;

@@ -26,7 +26,8 @@ Ref<BindingHandle> KVMLBindingUtils::bindProperty(Object* target, Name property,
 Ref<BindingHandle> KVMLBindingUtils::bindStyle(Object* target, Name style, const Value& source,
                                                Name sourceProperty) {
   if (!dynamic_cast<IStyleClient*>(target))
-    throw Error(QStringLiteral("%1 is neither a visual component nor a style declaration").arg(target->toText()));
+    throw Error(
+        QStringLiteral("%1 is neither a visual component nor a style declaration").arg(target->toText()));
   return bind(BindingHandle::Kind::Style, target, style, source, sourceProperty);
 }
 
@@ -59,12 +60,14 @@ std::vector<Ref<BindingHandle>> KVMLBindingUtils::getAllBindingDescriptors(const
 
 std::vector<Ref<BindingHandle>> KVMLBindingUtils::getAllBindingDescriptorsForSource(const Object* source) {
   auto handles = BindingRegistry::declared().getBindingsForSource(source);
-  for (const auto& handle : BindingRegistry::codeMade().getBindingsForSource(source)) handles.push_back(handle);
+  for (const auto& handle : BindingRegistry::codeMade().getBindingsForSource(source))
+    handles.push_back(handle);
   return handles;
 }
 
 bool KVMLBindingUtils::isBindingSource(const Object* object) {
-  return BindingRegistry::declared().isBindingSource(object) || BindingRegistry::codeMade().isBindingSource(object);
+  return BindingRegistry::declared().isBindingSource(object) ||
+         BindingRegistry::codeMade().isBindingSource(object);
 }
 
 QString KVMLBindingUtils::toString() {

@@ -4,15 +4,16 @@
 
 namespace sarvik {
 
-// The one road by which code makes, finds and removes bindings. What is made elsewhere is lost when the document
-// is saved.
+// The one road by which code makes, finds and removes bindings. What is made elsewhere is lost when the
+// document is saved.
 class KVMLBindingUtils {
  public:
   // Without a source property the target gets the source itself, once. A binding that code made for the same
   // property before ends. Numbers, texts and Booleans are no sources.
   static Ref<BindingHandle> bindProperty(Object* target, Name property, const Value& source,
                                          Name sourceProperty = {});
-  static Ref<BindingHandle> bindStyle(Object* target, Name style, const Value& source, Name sourceProperty = {});
+  static Ref<BindingHandle> bindStyle(Object* target, Name style, const Value& source,
+                                      Name sourceProperty = {});
 
   // The target keeps its last value. Without a binding nothing happens.
   static void unbindProperty(Object* target, Name property);

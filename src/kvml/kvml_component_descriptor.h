@@ -5,8 +5,8 @@
 
 namespace sarvik {
 
-// What a document says about one object, with all texts converted. The object is made from it, at once or when a
-// container shows it first, and maybe more than once; it doesn't change afterwards.
+// What a document says about one object, with all texts converted. The object is made from it, at once or
+// when a container shows it first, and maybe more than once; it doesn't change afterwards.
 struct KVMLComponentDescriptor : Object {
   KV_OBJECT(KVMLComponentDescriptor)
 
@@ -34,7 +34,7 @@ struct KVMLDeserializerResult : Object {
  public:
   Ref<KVMLComponentDescriptor> rootVisualComponentDescriptor;
   std::vector<Ref<KVMLComponentDescriptor>> rootNonVisualComponentDescriptors;
-  QString script;  // null without one
+  QString script;                                                      // null without one
   QHash<QString, Ref<KVMLComponentDescriptor>> descriptorLookupTable;  // by id
   std::vector<Ref<BindingDescriptor>> allBindingDescriptors;
 };

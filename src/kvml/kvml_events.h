@@ -4,8 +4,8 @@
 
 namespace sarvik {
 
-// How far a document has come: "KVML_DESERIALIZATION_START", "..._PROGRESS" and "..._END". The end always comes, and
-// says what went wrong if the document could not be shown.
+// How far a document has come: "KVML_DESERIALIZATION_START", "..._PROGRESS" and "..._END". The end always
+// comes, and says what went wrong if the document could not be shown.
 class KVMLRenderEvent : public Event {
   KV_OBJECT(KVMLRenderEvent)
 
@@ -14,7 +14,7 @@ class KVMLRenderEvent : public Event {
   explicit KVMLRenderEvent(Name type, double progress = 0, const QString& error = {})
       : Event(type), progress_(progress), error_(error) {}
 
-  double progress() const { return progress_; }  // from 0 to 1
+  double progress() const { return progress_; }    // from 0 to 1
   const QString& error() const { return error_; }  // null when all went well
   Ref<Event> clone() const override { return make<KVMLRenderEvent>(type(), progress_, error_); }
 

@@ -59,16 +59,18 @@ const StyleInfo& firstDeclaration(const ClassInfo& type, const StyleInfo& style)
 }
 
 bool isEffect(const QString& name) {
-  static const QSet<QString> names = {"Blur", "Dissolve", "Fade",     "Glow",     "Iris",      "Move",
-                                      "Resize", "Rotate", "WipeDown", "WipeLeft", "WipeRight", "WipeUp"};
+  static const QSet<QString> names = {"Blur",   "Dissolve", "Fade",     "Glow",     "Iris",      "Move",
+                                      "Resize", "Rotate",   "WipeDown", "WipeLeft", "WipeRight", "WipeUp"};
   return names.contains(name);
 }
 
 }  // namespace
 
-KVMLReading::KVMLReading(const KVMLDeserializer& reader, const QString& markup)
-    : reader_(reader), document_(Xml::parse(markup)), elements_(countElements(*document_)) {
+KVMLReading::KVMLReading(KVMLDeserializer& reader, const QString& markup)
+    : reader_(&reader), document_(Xml::parse(markup)), elements_(countElements(*document_)) {
   result_->rootVisualComponentDescriptor = openVisual(*document_);
+  if (!result_->rootVisualComponentDescriptor || !result_->rootVisualComponentDescriptor->isVisual())
+    throw Error(QStringLiteral("The root element '%1' is no visual component").arg(document_->name()));
 }
 
 bool KVMLReading::step() {
@@ -91,7 +93,8 @@ Ref<KVMLComponentDescriptor> KVMLReading::open(const Xml& element, const ClassIn
   readAttributes(open);
   if (isSimpleClass(type)) {
     const QString text = element.content();
-    descriptor->value = contentFromText(type, text.isEmpty() ? element.attribute(QStringLiteral("value")) : text);
+    descriptor->value =
+        contentFromText(type, text.isEmpty() ? element.attribute(QStringLiteral("value")) : text);
     open.next = element.nodes().size();
   }
   return descriptor;
@@ -99,11 +102,12 @@ Ref<KVMLComponentDescriptor> KVMLReading::open(const Xml& element, const ClassIn
 
 // None for an element that the reader leaves out.
 Ref<KVMLComponentDescriptor> KVMLReading::openVisual(const Xml& element) {
-  if (reader_.isDropped(element)) return nullptr;
+  if (reader_->isDropped(element)) return nullptr;
   try {
     return open(element, classOf(element));
   } catch (const Error& error) {
-    if (error.number() != MarshallingMetadataRegistry::unknownElement || !reader_.ignoreUnmappedClasses()) throw;
+    if (error.number() != MarshallingMetadataRegistry::unknownElement || !reader_->ignoreUnmappedClasses())
+      throw;
     return UnknownComponentRenderer::describe(element);
   }
 }
@@ -135,8 +139,9 @@ void KVMLReading::readChild(Open& open, const Xml& child) {
     return readMember(open, Kind::Property, name, child,
                       [&](const QString& text) { return propertyFromText(type, *property, text); });
   if (const StyleInfo* style = type.style(name); style && hasStyles(type))
-    return readMember(open, Kind::Style, name, child,
-                      [&](const QString& text) { return styleFromText(firstDeclaration(type, *style).type, text); });
+    return readMember(open, Kind::Style, name, child, [&](const QString& text) {
+      return styleFromText(firstDeclaration(type, *style).type, text);
+    });
   if (descriptor.isVisual()) return readVisualChild(open, child);
   if (!isCollection(type))
     throw Error(
@@ -148,7 +153,8 @@ void KVMLReading::readVisualChild(Open& open, const Xml& child) {
   const Ref<KVMLComponentDescriptor> parent = open.descriptor;
   const bool isRoot = opened_.size() == 1;
   if (child.name() == u"Script") {
-    if (!isRoot) throw Error(QStringLiteral("Script element can only be defined inside root visual component"));
+    if (!isRoot)
+      throw Error(QStringLiteral("Script element can only be defined inside root visual component"));
     if (!result_->script.isNull()) result_->script += u'\n';
     result_->script += child.content();
     return;
@@ -160,17 +166,19 @@ void KVMLReading::readVisualChild(Open& open, const Xml& child) {
   else if (isRoot)
     result_->rootNonVisualComponentDescriptors.push_back(descriptor);
   else
-    throw Error(QStringLiteral("Invalid property '%1' for class '%2'").arg(child.name(), Value(*parent->type).toText()));
+    throw Error(QStringLiteral("Invalid property '%1' for class '%2'")
+                    .arg(child.name(), Value(*parent->type).toText()));
 }
 
 template <class Convert>
 void KVMLReading::readMember(Open& open, Kind kind, Name name, const Xml& element, const Convert& convert) {
   const Ref<KVMLComponentDescriptor> descriptor = open.descriptor;
-  MemberMap& members = kind == Kind::Property ? descriptor->propertyDescriptors : descriptor->styleDescriptors;
+  MemberMap& members =
+      kind == Kind::Property ? descriptor->propertyDescriptors : descriptor->styleDescriptors;
   const Xml* nested = element.first();
   if (!nested)
     members[name] = toValue(open, kind, name, element.content(), convert);
-  else if (!reader_.isDropped(*nested))
+  else if (!reader_->isDropped(*nested))
     members[name] = this->open(*nested, classOf(*nested));
 }
 
@@ -214,7 +222,7 @@ void KVMLReading::readStyleAttribute(Open& open, const StyleInfo& style, const Q
     throw Error(QStringLiteral("style elements are not allowed for class %1 since it's not an instance of %2")
                     .arg(Value(type).toText(), IStyleClient::staticClass().shortName()));
   const Value value = toValue(open, Kind::Style, style.name, text, [&](const QString& plain) {
-    return reader_.attributeStyle(style.name, firstDeclaration(type, style).type, plain);
+    return reader_->attributeStyle(style.name, firstDeclaration(type, style).type, plain);
   });
   if (!value.isUndefined()) open.descriptor->styleDescriptors[style.name] = value;
 }

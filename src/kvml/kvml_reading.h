@@ -8,11 +8,11 @@
 
 namespace sarvik {
 
-// One document on its way from text to descriptors. Each step reads one node, in the order of the document; an element
-// is complete after all that it holds.
+// One document on its way from text to descriptors. Each step reads one node, in the order of the document;
+// an element is complete after all that it holds.
 class KVMLReading {
  public:
-  KVMLReading(const KVMLDeserializer& reader, const QString& markup);
+  KVMLReading(KVMLDeserializer& reader, const QString& markup);
 
   bool step();  // false when all is read
   double progress() const { return double(finished_) / elements_; }
@@ -43,7 +43,7 @@ class KVMLReading {
   template <class Convert>
   Value toValue(Open& open, Kind kind, Name name, const QString& text, const Convert& convert);
 
-  const KVMLDeserializer& reader_;
+  Ref<KVMLDeserializer> reader_;
   Ref<Xml> document_;
   Ref<KVMLDeserializerResult> result_ = make<KVMLDeserializerResult>();
   std::deque<Open> opened_;  // from the root down

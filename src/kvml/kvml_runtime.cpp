@@ -4,12 +4,15 @@
 
 #include "core/class_info.h"
 #include "core/error.h"
+#include "core/frames.h"
 #include "kvml/binding_registry.h"
 #include "kvml/kvml_binding_utils.h"
 #include "kvml/kvml_events.h"
+#include "kvml/kvml_reading.h"
 #include "kvml/kvml_runtime_manager.h"
 #include "kvml/kvml_serializer.h"
 #include "kvml/stage_container.h"
+#include "kvml/threads/green_thread.h"
 
 namespace sarvik {
 
@@ -26,6 +29,8 @@ KVMLRuntime::KVMLRuntime(StageContainer& stage)
   stage.addEventListener("removedFromStage"_n, {this, &KVMLRuntime::stageHidden});
 }
 
+KVMLRuntime::~KVMLRuntime() = default;
+
 Container* KVMLRuntime::stageContainer() const {
   return stage_;
 }
@@ -33,18 +38,68 @@ Container* KVMLRuntime::stageContainer() const {
 // --- from markup to objects ---
 
 void KVMLRuntime::renderContent(const QString& markup, IKVMLDeserializer& reader) {
-  const Ref<KVMLRuntime> self = this;
   const Ref<StageContainer> stage = stage_.get();
   KVMLRuntimeManager::instance().registerRuntime(this);
+  reading_.reset();
   stage->removeAllChildren();
   stage->dispatchEvent(*make<KVMLRenderEvent>("KVML_DESERIALIZATION_START"_n));
+  attempt([&] {
+    std::unique_ptr<KVMLReading> reading;
+    if (async() && markup.size() >= minAsyncSize()) reading = reader.begin(markup);
+    if (reading)
+      beginSlices(std::move(reading));
+    else
+      build(reader.deserialize(markup));
+  });
+}
+
+template <class Work>
+void KVMLRuntime::attempt(Work&& work) {
+  const Ref<KVMLRuntime> self = this;
   try {
-    build(reader.deserialize(markup));
-    end();
+    work();
   } catch (const std::exception& error) {
     clearStage();
+    result_ = nullptr;  // half a document must not be written
     end(QString::fromUtf8(error.what()));
   }
+}
+
+// Done as soon as the runtime reads something else or nothing.
+class KVMLRuntime::Slices : public AbstractProcess {
+ public:
+  explicit Slices(KVMLRuntime& runtime) : runtime_(&runtime), reading_(runtime.reading_.get()) {}
+  double percentage() const override { return runtime_ && runtime_->reading_.get() == reading_ ? 0 : 1; }
+  void run() override { runtime_->readOn(); }
+
+ private:
+  WeakRef<KVMLRuntime> runtime_;
+  const KVMLReading* reading_;
+};
+
+void KVMLRuntime::beginSlices(std::unique_ptr<KVMLReading> reading) {
+  reading_ = std::move(reading);
+  toldProgress_ = 0;
+  const int hertz = int(std::lround(1000 / Frames::interval));
+  auto thread = make<GreenThread>(std::vector<Ref<AbstractProcess>>{make<Slices>(*this)}, hertz,
+                                  processAllocPercent() / 100.0);
+  thread->setTriggerType(deserializationTriggerType());
+  thread->open();
+}
+
+void KVMLRuntime::readOn() {
+  attempt([this] {
+    if (reading_->step()) return tellProgress(reading_->progress());
+    const auto result = std::exchange(reading_, nullptr)->result();
+    tellProgress(1);
+    build(result);
+  });
+}
+
+void KVMLRuntime::tellProgress(double progress) {
+  if (progress < 1 && progress - toldProgress_ <= 0.01) return;
+  toldProgress_ = progress;
+  stage_->dispatchEvent(*make<KVMLRenderEvent>("KVML_DESERIALIZATION_PROGRESS"_n, progress));
 }
 
 void KVMLRuntime::build(const Ref<KVMLDeserializerResult>& result) {
@@ -53,6 +108,7 @@ void KVMLRuntime::build(const Ref<KVMLDeserializerResult>& result) {
     rootObjects_.push_back(creation_.create(*object));
   creation_.create(*result->rootVisualComponentDescriptor, stageContainer());
   bindings_->make(result->allBindingDescriptors);
+  end();
 }
 
 void KVMLRuntime::end(const QString& error) {
@@ -70,6 +126,13 @@ void KVMLRuntime::objectCreated(const QString& id, const Value& object) {
 
 void KVMLRuntime::createContentOf(Component& component, const KVMLComponentDescriptor& descriptor) {
   creation_.createChildrenOf(component, descriptor);
+}
+
+void KVMLRuntime::adopt(KVMLRuntime& other) {
+  for (const auto& object : other.registeredIds_.keys())
+    registeredIds_[object] = *other.registeredIds_.find(object);
+  creation_.adopt(other.creation_);
+  bindings_->adopt(*other.bindings_);
 }
 
 QString KVMLRuntime::serialize(ISerializer* writer) {
@@ -110,6 +173,7 @@ bool KVMLRuntime::isIdDeclared(const QString& id) const {
 
 void KVMLRuntime::clearStage() {
   const Ref<StageContainer> stage = stage_.get();
+  reading_.reset();
   bindings_->clear();
   removeCodeMadeBindings();
   document_->clear();

@@ -9,7 +9,7 @@
 
 namespace sarvik {
 
-class GreenThread;
+class KVMLReading;
 class StageContainer;
 
 class KVMLRuntime : public IKVMLRuntime {
@@ -17,11 +17,12 @@ class KVMLRuntime : public IKVMLRuntime {
   // Markup of this length and more is read in slices between frames.
   KV_MEMBER(bool, async, setAsync, true)
   KV_MEMBER(int, minAsyncSize, setMinAsyncSize, 1000)
-  KV_MEMBER(int, processAllocPercent, setProcessAllocPercent, 80)           // of each frame
+  KV_MEMBER(int, processAllocPercent, setProcessAllocPercent, 80)                // of each frame
   KV_MEMBER(QString, deserializationTriggerType, setDeserializationTriggerType)  // null: the scheduler's own
 
  public:
   explicit KVMLRuntime(StageContainer& stage);
+  ~KVMLRuntime() override;
 
   Container* stageContainer() const override;
 
@@ -32,6 +33,11 @@ class KVMLRuntime : public IKVMLRuntime {
   void setLastSerialiserError(const QString& text) override { lastSerialiserError_ = text; }
   void createContentOf(Component& component, const KVMLComponentDescriptor& descriptor) override;
   KVMLDeserializerResult* deserializationResult() const override { return result_; }
+  // Bindings and descriptions of another document whose objects are in this one now; their ids are the
+  // caller's.
+  void adopt(KVMLRuntime& other);
+  // The objects beside the root component, which this runtime alone may hold.
+  std::vector<Value> takeRootObjects() { return std::exchange(rootObjects_, {}); }
 
   InternalDocument& internalDocument() const override { return *document_; }
   DocumentBindings& bindings() const override { return *bindings_; }
@@ -41,12 +47,23 @@ class KVMLRuntime : public IKVMLRuntime {
   bool isIdDeclared(const QString& id) const override;
 
   void setBindingObjectTraverseFunction(Traverse traverse) override { traverse_ = std::move(traverse); }
-  void setExtraCleanupFunction(std::function<void(Object&)> cleanUp) override { cleanUp_ = std::move(cleanUp); }
-  void setGarbageCollector(Ref<IKVMLGarbageCollector> collector) override { collector_ = std::move(collector); }
+  void setExtraCleanupFunction(std::function<void(Object&)> cleanUp) override {
+    cleanUp_ = std::move(cleanUp);
+  }
+  void setGarbageCollector(Ref<IKVMLGarbageCollector> collector) override {
+    collector_ = std::move(collector);
+  }
   void gc(const std::vector<Ref<Object>>& removed = {}) override;
 
  private:
+  class Slices;
+  void beginSlices(std::unique_ptr<KVMLReading> reading);
+  void readOn();
   void build(const Ref<KVMLDeserializerResult>& result);
+  // Runs a part of the rendering. An error ends the document: the stage is empty and says why.
+  template <class Work>
+  void attempt(Work&& work);
+  void tellProgress(double progress);
   void end(const QString& error = {});
   void objectCreated(const QString& id, const Value& object);
   void removeCodeMadeBindings();
@@ -57,6 +74,8 @@ class KVMLRuntime : public IKVMLRuntime {
   Ref<InternalDocument> document_ = make<InternalDocument>();
   Ref<DocumentBindings> bindings_ = make<DocumentBindings>(*document_);
   ObjectCreation creation_;
+  std::unique_ptr<KVMLReading> reading_;  // while it is read in slices
+  double toldProgress_ = 0;
   Ref<KVMLDeserializerResult> result_;
   std::vector<Value> rootObjects_;  // those whose made-up ids have left the document have no other owner
   WeakTable<QString> registeredIds_;

@@ -7,7 +7,8 @@ namespace sarvik {
 
 KV_INTERFACE(IKVMLRuntimeContext, "");
 
-void KVMLRuntimeContextManager::registerContextForRuntime(IKVMLRuntimeContext* context, IKVMLRuntime* runtime) {
+void KVMLRuntimeContextManager::registerContextForRuntime(IKVMLRuntimeContext* context,
+                                                          IKVMLRuntime* runtime) {
   if (!runtime) throw Error(QStringLiteral("Runtime cannot be NULL"));
   if (!context)
     throw Error(QStringLiteral(

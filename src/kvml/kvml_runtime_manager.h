@@ -7,8 +7,8 @@
 
 namespace sarvik {
 
-// "kvEvent_getParentRequest": asks an object without parent and owner who holds it. The holder listens to its value
-// objects and answers with itself.
+// "kvEvent_getParentRequest": asks an object without parent and owner who holds it. The holder listens to its
+// value objects and answers with itself.
 class KvEvent : public Event {
   KV_OBJECT(KvEvent)
   KV_MEMBER(Ref<Object>, result, setResult)
@@ -30,8 +30,8 @@ class KVMLRuntimeManager {
   void registerObjectWithRuntime(Object* object, IKVMLRuntime* runtime);
   void unregisterObjectWithRuntime(Object* object);
 
-  // From the cache, else by parents and owners, else the default runtime, else by a search through all documents,
-  // which is slow: pass false to do without it.
+  // From the cache, else by parents and owners, else the default runtime, else by a search through all
+  // documents, which is slow: pass false to do without it.
   IKVMLRuntime* getRuntimeForObject(Object* object, bool useBruteSearch = true);
   IKVMLRuntime* findRuntimeByParentOrOwner(Object* object);
 

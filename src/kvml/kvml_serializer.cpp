@@ -61,7 +61,8 @@ QString KVMLSerializer::serialize(IKVMLRuntime& runtime) {
   const Ref<Xml> root = writing.write(*document->rootVisualComponentDescriptor);
   for (const auto& object : document->rootNonVisualComponentDescriptors) root->add(writing.write(*object));
   if (!document->script.isNull())
-    root->add(writing.makeElement(QStringLiteral("Script"), root->prefix()))->add(Xml::cdata(document->script));
+    root->add(writing.makeElement(QStringLiteral("Script"), root->prefix()))
+        ->add(Xml::cdata(document->script));
   writing.declareNamespaces(*root);
   return root->toMarkup();
 }

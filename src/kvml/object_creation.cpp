@@ -20,7 +20,8 @@ bool createsLate(const Object& object) {
 // The layout rests while children are added.
 class LayoutPause {
  public:
-  explicit LayoutPause(Container* container) : container_(container), wasOn_(container && container->autoLayout()) {
+  explicit LayoutPause(Container* container)
+      : container_(container), wasOn_(container && container->autoLayout()) {
     if (wasOn_) container->setAutoLayout(false);
   }
   ~LayoutPause() {
@@ -35,7 +36,8 @@ class LayoutPause {
 
 }  // namespace
 
-Value ObjectCreation::create(const KVMLComponentDescriptor& descriptor, Container* parent, bool withChildren) {
+Value ObjectCreation::create(const KVMLComponentDescriptor& descriptor, Container* parent,
+                             bool withChildren) {
   const Value object = isSimpleClass(*descriptor.type) ? descriptor.value
                        : descriptor.isVisual()         ? createComponent(descriptor, parent, withChildren)
                                                        : createPlain(descriptor);
@@ -73,7 +75,8 @@ void ObjectCreation::setStyles(Object& object, const KVMLComponentDescriptor& de
   auto* client = dynamic_cast<IStyleClient*>(&object);
   if (!client || descriptor.styleDescriptors.isEmpty()) return;
   auto styles = make<StyleDeclaration>();
-  for (const auto& [name, described] : descriptor.styleDescriptors) styles->setStyle(name, valueOf(described));
+  for (const auto& [name, described] : descriptor.styleDescriptors)
+    styles->setStyle(name, valueOf(described));
   client->setDocumentStyles(styles);
 }
 
@@ -112,12 +115,18 @@ void ObjectCreation::createChildren(Component& component, const KVMLComponentDes
 void ObjectCreation::mergeInto(Object& parent, Name member, const Ref<KVMLComponentDescriptor>& child) {
   if (const Value there = parent.get(member); there.isObject()) return merge(*there.object(), *child);
   auto& waiting = merges_[&parent];
-  const auto place = waiting.emplace(waiting.end());
-  *place = watch(&parent, member.text(), [this, &waiting, place, child](const Value& value) {
+  const auto place = waiting.insert(waiting.end(), {member, child, {}});
+  place->waiting = watch(&parent, member.text(), [this, &waiting, place, child](const Value& value) {
     if (!value.isObject()) return;
     merge(*value.object(), *child);
     waiting.erase(place);
   });
+}
+
+void ObjectCreation::adopt(ObjectCreation& other) {
+  for (const auto& parent : other.merges_.keys())
+    for (const Merge& merge : std::exchange(*other.merges_.find(parent), {}))
+      mergeInto(*parent, merge.member, merge.child);
 }
 
 void ObjectCreation::merge(Object& object, const KVMLComponentDescriptor& child) {
@@ -141,8 +150,9 @@ void ObjectCreation::addItem(Object& collection, const Value& item) {
   else if (auto* list = dynamic_cast<ObservableList*>(&collection))
     list->addItem(item);
   else
-    throw Error(QStringLiteral("Invalid KVML. Cannot add children to '%1'. the component must be either Arry or %2")
-                    .arg(collection.toText(), ObservableList::staticClass().shortName()));
+    throw Error(
+        QStringLiteral("Invalid KVML. Cannot add children to '%1'. the component must be either Arry or %2")
+            .arg(collection.toText(), ObservableList::staticClass().shortName()));
 }
 
 }  // namespace sarvik

@@ -9,18 +9,23 @@
 
 namespace sarvik {
 
-// Makes the objects of one document from their descriptors. Each object belongs to the document's runtime before
-// anything is set on it, joins its parent before it gets children, and is announced after all that it holds.
+// Makes the objects of one document from their descriptors. Each object belongs to the document's runtime
+// before anything is set on it, joins its parent before it gets children, and is announced after all that it
+// holds.
 class ObjectCreation {
  public:
   using Announce = std::function<void(const QString& id, const Value& object)>;
 
-  ObjectCreation(IKVMLRuntime& runtime, Announce announce) : runtime_(runtime), announce_(std::move(announce)) {}
+  ObjectCreation(IKVMLRuntime& runtime, Announce announce)
+      : runtime_(runtime), announce_(std::move(announce)) {}
 
   // Simple elements give simple values. The component gets the parent when it has none yet.
-  Value create(const KVMLComponentDescriptor& descriptor, Container* parent = nullptr, bool withChildren = true);
+  Value create(const KVMLComponentDescriptor& descriptor, Container* parent = nullptr,
+               bool withChildren = true);
   // The children of a component that was created without them.
   void createChildrenOf(Component& existing, const KVMLComponentDescriptor& descriptor);
+  // What objects of another document still wait for, when they are in this one now.
+  void adopt(ObjectCreation& other);
 
  private:
   Ref<Object> createObject(const KVMLComponentDescriptor& descriptor);
@@ -36,9 +41,15 @@ class ObjectCreation {
   void mergeInto(Object& parent, Name member, const Ref<KVMLComponentDescriptor>& child);
   void merge(Object& object, const KVMLComponentDescriptor& child);
 
+  struct Merge {
+    Name member;
+    Ref<KVMLComponentDescriptor> child;
+    Subscription waiting;
+  };
+
   IKVMLRuntime& runtime_;
   Announce announce_;
-  WeakTable<std::list<Subscription>> merges_;  // that wait, by parent
+  WeakTable<std::list<Merge>> merges_;  // that wait, by parent
 };
 
 }  // namespace sarvik

@@ -4,8 +4,8 @@
 
 namespace sarvik {
 
-// Texts, numbers and Booleans are no objects, but documents have elements for them: "String", "Number", "Boolean",
-// "int" and "uint". Their classes make nothing.
+// Texts, numbers and Booleans are no objects, but documents have elements for them: "String", "Number",
+// "Boolean", "int" and "uint". Their classes make nothing.
 
 // Which value the class stands for; undefined for a class of objects.
 Value::Kind simpleKind(const ClassInfo& classInfo);

@@ -2,7 +2,6 @@
 
 #include "core/class_info.h"
 #include "kvml/kvml_deserializer.h"
-#include "toolkit/text/text_field.h"
 
 namespace sarvik {
 
@@ -17,7 +16,8 @@ KV_REGISTER(StageContainer, Container, "")
     .event("KVML_DESERIALIZATION_END")
     .event("deserializationComplete");
 
-StageContainer::StageContainer() : runtime_(make<KVMLRuntime>(*this)), deserializer_(make<KVMLDeserializer>()) {
+StageContainer::StageContainer()
+    : runtime_(make<KVMLRuntime>(*this)), deserializer_(make<KVMLDeserializer>()) {
   setDocument(&runtime_->internalDocument());
 }
 
@@ -37,20 +37,16 @@ void StageContainer::clearStage() {
 
 void StageContainer::showRenderError(const QString& text) {
   renderError_ = text;
-  if (errorField_) removeChrome(std::exchange(errorField_, nullptr));
+  if (errorText_) removeChrome(std::exchange(errorText_, nullptr));
   if (text.isNull()) return;
-  errorField_ = addChrome(make<TextField>(text));
-  errorField_->setMultiline(true);
-  errorField_->setWordWrap(true);
+  errorText_ = addChrome(make<Text>());
+  errorText_->setText(text);
   invalidateDisplay();
 }
 
 void StageContainer::layoutChrome(QSizeF size) {
   Container::layoutChrome(size);
-  if (!errorField_) return;
-  errorField_->setFormat(TextFormat::of(*this));
-  errorField_->setWidth(size.width());
-  errorField_->setHeight(size.height());
+  if (errorText_) errorText_->setActualSize(size.width(), size.height());
 }
 
 // --- the document's objects by id ---
@@ -64,7 +60,8 @@ Value StageContainer::get(Name name) const {
 }
 
 bool StageContainer::set(Name name, const Value& value) {
-  return Container::hasMember(name) ? Container::set(name, value) : runtime_->internalDocument().set(name, value);
+  return Container::hasMember(name) ? Container::set(name, value)
+                                    : runtime_->internalDocument().set(name, value);
 }
 
 bool StageContainer::remove(Name name) {

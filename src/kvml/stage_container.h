@@ -2,10 +2,9 @@
 
 #include "kvml/kvml_runtime.h"
 #include "toolkit/container.h"
+#include "toolkit/controls/text.h"
 
 namespace sarvik {
-
-class TextField;
 
 // Shows one document. The objects of the document are its members, by their ids; names of its own come first.
 class StageContainer : public Container, public IKVMLStageContainer {
@@ -14,8 +13,8 @@ class StageContainer : public Container, public IKVMLStageContainer {
  public:
   StageContainer();
 
-  // Setting markup, also the same again, clears the stage and shows the document. It never throws: when the document
-  // can't be shown, the stage is empty and says why.
+  // Setting markup, also the same again, clears the stage and shows the document. It never throws: when the
+  // document can't be shown, the stage is empty and says why.
   const QString& mxml() const { return mxml_; }
   virtual void setMxml(const QString& markup);
   const QString& renderError() const { return renderError_; }  // null when all went well
@@ -28,8 +27,8 @@ class StageContainer : public Container, public IKVMLStageContainer {
   bool async() const { return runtime_->async(); }
   void setAsync(bool async) { runtime_->setAsync(async); }
 
-  // What belongs to the document while it is in use, like its contexts: given up when the stage has been off the
-  // display for a while, and taken up again when it returns.
+  // What belongs to the document while it is in use, like its contexts: given up when the stage has been off
+  // the display for a while, and taken up again when it returns.
   virtual void stageClearAll() {}
   virtual void stageRestoreAll() {}
 
@@ -47,7 +46,7 @@ class StageContainer : public Container, public IKVMLStageContainer {
   Ref<IKVMLDeserializer> deserializer_;
   QString mxml_;
   QString renderError_;
-  Ref<TextField> errorField_;
+  Ref<Text> errorText_;
 };
 
 }  // namespace sarvik

@@ -30,7 +30,8 @@ class NamedMethod : public Function {
 // Only registered methods: documents come from outside.
 Value methodNamed(const ClassInfo& owner, const QString& name) {
   const Name method = Name::known(name);
-  if (!owner.method(method)) throw Error(QStringLiteral("Class '%1' has no method '%2'").arg(owner.shortName(), name));
+  if (!owner.method(method))
+    throw Error(QStringLiteral("Class '%1' has no method '%2'").arg(owner.shortName(), name));
   return make<NamedMethod>(owner.create(), method);
 }
 
@@ -82,7 +83,8 @@ Value contentFromText(const ClassInfo& classInfo, const QString& text) {
 int32_t getInt(const QString& text) {
   const bool isHexadecimal = text.contains(u'#') || text.contains(u"0x");
   const qsizetype hash = text.indexOf(u'#');
-  return toInt32(parseInt(hash < 0 ? text : QString(text).replace(hash, 1, QStringLiteral("0x")), isHexadecimal ? 16 : 10));
+  return toInt32(parseInt(hash < 0 ? text : QString(text).replace(hash, 1, QStringLiteral("0x")),
+                          isHexadecimal ? 16 : 10));
 }
 
 bool isStrictNumber(QStringView text) {

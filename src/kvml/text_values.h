@@ -4,8 +4,8 @@
 
 namespace sarvik {
 
-// How the texts of documents become values. The rules differ from place to place, and stored documents rely on each
-// of them as it is.
+// How the texts of documents become values. The rules differ from place to place, and stored documents rely
+// on each of them as it is.
 
 // Attributes and elements that name a property of a class. An Error when no text can stand for such a value.
 Value propertyFromText(const ClassInfo& owner, const Property& property, const QString& text);
@@ -18,7 +18,8 @@ Value contentFromText(const ClassInfo& classInfo, const QString& text);
 
 // "#FF0000" and "0xFF0000" are hexadecimal; 0 without a leading number.
 int32_t getInt(const QString& text);
-// An optional sign, digits with an optional point before the last of them, an optional exponent, and nothing else.
+// An optional sign, digits with an optional point before the last of them, an optional exponent, and nothing
+// else.
 bool isStrictNumber(QStringView text);
 
 }  // namespace sarvik

@@ -4,7 +4,7 @@
 #include "core/numbers.h"
 #include "core/xml.h"
 #include "kvml/kvml_events.h"
-#include "toolkit/text/text_field.h"
+#include "toolkit/controls/label.h"
 
 namespace sarvik {
 
@@ -33,8 +33,8 @@ Ref<KVMLComponentDescriptor> UnknownComponentRenderer::describe(const Xml& eleme
 
 void UnknownComponentRenderer::createChildren() {
   Container::createChildren();
-  label_ = make<TextField>(QStringLiteral("Unknown"));
-  addChrome(label_);
+  label_ = addChrome(make<Label>());
+  label_->setText(QStringLiteral("Unknown"));
 }
 
 void UnknownComponentRenderer::measure() {
@@ -44,10 +44,8 @@ void UnknownComponentRenderer::measure() {
 
 void UnknownComponentRenderer::updateDisplay(QSizeF size) {
   Container::updateDisplay(size);
-  label_->setFormat(TextFormat::of(*this));
-  label_->setWidth(std::min(size.width(), label_->textWidth() + 2 * TextField::margin));
-  label_->setX((size.width() - label_->width()) / 2);
-  label_->setY((size.height() - label_->height()) / 2);
+  label_->setActualSize(std::min(size.width(), label_->preferredWidth()), label_->preferredHeight());
+  label_->move((size.width() - label_->width()) / 2, (size.height() - label_->height()) / 2);
 }
 
 }  // namespace sarvik

@@ -5,7 +5,7 @@
 
 namespace sarvik {
 
-class TextField;
+class Label;
 class Xml;
 
 // Stands where a document has an element that no class stands for, and keeps its markup.
@@ -24,7 +24,7 @@ class UnknownComponentRenderer : public Container {
   void updateDisplay(QSizeF size) override;
 
  private:
-  Ref<TextField> label_;
+  Ref<Label> label_;
 };
 
 }  // namespace sarvik

@@ -19,17 +19,18 @@ QString resolveDisplayToken(const QString& token, const QString& name, const Obj
   return token;
 }
 
-QString resolveDisplayName(const QString& text, const Object& owner) {
+QString replaceDisplayTokens(const QString& text,
+                             const std::function<QString(const QString&, const QString&)>& replace) {
   static const QRegularExpression tokens(QStringLiteral("%([^\\n\\r\\x{2028}\\x{2029}]+?)%"));
   static int depth = 0;
-  if (depth == 4) return text;  // a name that is made of itself
+  if (!text.contains(u'%') || depth == 4) return text;  // a name that is made of itself
   ++depth;
   QString result;
   qsizetype end = 0;
   for (auto match = tokens.globalMatch(text); match.hasNext();) {
     const QRegularExpressionMatch token = match.next();
     result += QStringView(text).mid(end, token.capturedStart() - end);
-    result += resolveDisplayToken(token.captured(), token.captured(1), owner);
+    result += replace(token.captured(), token.captured(1));
     end = token.capturedEnd();
   }
   --depth;

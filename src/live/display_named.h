@@ -1,12 +1,18 @@
 #pragma once
 
-#include "core/object.h"
+#include <functional>
+
+#include "live/word.h"
 
 namespace sarvik {
 
-// Fills in a template's tokens: "%name%" stands for the owner's member of that name as text, "null" when it
-// holds nothing. A member with "ormatted" in its name may be spelt "ormated". A token without a member stays.
-QString resolveDisplayName(const QString& text, const Object& owner);
+// Replaces the tokens of a template, such as "%name%", from left to right. The function gets the whole token
+// and the name in it.
+QString replaceDisplayTokens(
+    const QString& text, const std::function<QString(const QString& token, const QString& name)>& replace);
+
+// The owner's member of that name as text, "null" when it holds nothing. A member with "ormatted" in its name
+// may be spelt "ormated". Without such a member the token stays.
 QString resolveDisplayToken(const QString& token, const QString& name, const Object& owner);
 
 // Adds the names under which components show an object. One is made from a template when that is assigned and
@@ -18,59 +24,57 @@ class DisplayNamed : public Base {
   using Base::Base;
 
   virtual QString displayName() const {
-    if (texts_ && !texts_->shown.isNull()) return texts_->shown;
+    if (!shown_.isNull()) return shown_;
     const QString& usual = defaultAssignedDisplayName();
-    return usual.isEmpty() ? plainName() : resolveDisplayName(usual, *this);
+    return usual.isEmpty() ? plainName() : resolve(usual);
   }
   void setDisplayName(const QString& name) {  // taken as it is, tokens included
     const QString old = displayName();
     if (same(old, name)) return;
-    texts().shown = texts().assigned = name;
+    shown_ = assigned_ = name;
     this->announce("displayName"_n, old, name);
   }
 
   QString assignedDisplayName() const {
-    if (texts_ && !texts_->assigned.isNull()) return texts_->assigned;
+    if (!assigned_.isNull()) return assigned_;
     const QString usual = defaultAssignedDisplayName().isEmpty() ? plainName() : defaultAssignedDisplayName();
     return usual.isEmpty() ? QString() : usual;
   }
   void setAssignedDisplayName(const QString& text) {
-    if (same(text, givenDisplayName())) return;
-    const QString old = texts().shown;
-    texts().assigned = text;
-    texts().shown = text.isNull() ? QString() : resolveDisplayName(text, *this);
-    this->announce("displayName"_n, old, texts().shown);
+    if (same(text, assigned_)) return;
+    const QString old = shown_;
+    assigned_ = text;
+    shown_ = resolve(text);
+    this->announce("displayName"_n, old, shown_);
   }
 
-  const QString& defaultAssignedDisplayName() const {
-    static const QString none;
-    return texts_ ? texts_->usual : none;
-  }
-  void setDefaultAssignedDisplayName(const QString& text) { texts().usual = text; }
+  const QString& defaultAssignedDisplayName() const { return usual_; }
+  void setDefaultAssignedDisplayName(const QString& text) { usual_ = Word(text); }
 
-  QString displayNameTokenDetector(const QString& token, const QString& name) const {
+  virtual QString displayNameTokenDetector(const QString& token, const QString& name) const {
     return resolveDisplayToken(token, name, *this);
   }
 
  protected:
   virtual QString plainName() const = 0;
 
-  QString givenDisplayName() const { return texts_ ? texts_->assigned : QString(); }  // the template, if any
-  void resolveDisplayNameAgain(const QString& text) {
+  const QString& givenDisplayName() const { return assigned_; }  // the template, if any
+  void resolveDisplayNameAgain(QString text) {
     if (text.isEmpty()) return;
     setAssignedDisplayName({});
     setAssignedDisplayName(text);
   }
 
  private:
-  struct Texts {
-    QString shown, assigned, usual;
-  };
-  Texts& texts() {
-    if (!texts_) texts_ = std::make_unique<Texts>();
-    return *texts_;
+  QString resolve(const QString& text) const {
+    return replaceDisplayTokens(text, [this](const QString& token, const QString& name) {
+      return displayNameTokenDetector(token, name);
+    });
   }
-  std::unique_ptr<Texts> texts_;
+
+  QString shown_;
+  QString assigned_;
+  Word usual_;
 };
 
 }  // namespace sarvik

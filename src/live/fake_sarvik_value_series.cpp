@@ -4,7 +4,7 @@
 
 #include "core/class_info.h"
 #include "live/sarvik_time_value_pair.h"
-#include "live/station_names.h"
+#include "runtime/station_escape.h"
 
 namespace sarvik {
 
@@ -13,7 +13,7 @@ KV_REGISTER(FakeSarvikValueSeries, SarvikValueSeries, "com.tolvane.sarvik.dataty
     .property("realNavOrd", &FakeSarvikValueSeries::realNavOrd, &FakeSarvikValueSeries::setRealNavOrd);
 
 static bool isFakeNode(const QString& name) {
-  return unescapeRazorud(name) == QLatin1String("Fake Node");
+  return sarvikUnescape(name) == QLatin1String("Fake Node");
 }
 
 void FakeSarvikValueSeries::setDataDefinition(const Ref<SarvikDataDefinition>& definition) {

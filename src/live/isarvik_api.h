@@ -116,8 +116,11 @@ class ISarvikAPI : public Object {
   virtual QString getViewerUrl(const QString& /*fileOrd*/, const QString& /*navOrd*/) const { return ""; }
 
   // --- points and histories ---
+  // A connector may fill in the definition itself and update it again; after a failure it calls
+  // updateFailed().
   virtual void getDataDefinitionXML(ElementReply, SarvikDataDefinition&) {}
   virtual void getSelfDataDefinitionXML(DefinitionReply, const QString& /*dataOrd*/) {}
+  // A null status says that there is no answer: the value keeps what it has and asks again on the next tick.
   virtual void getValue(ValueReply, SarvikDataDefinition&, SarvikValue* /*value*/ = nullptr) {}
   virtual void getTrend(ListReply, SarvikDataDefinition&, SarvikValueSeries* /*series*/ = nullptr) {}
   virtual void getTrendData(TrendReply, SarvikDataDefinition&, const IRazorudTrendOption&) {}

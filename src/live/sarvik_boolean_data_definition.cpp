@@ -3,7 +3,7 @@
 #include "core/class_info.h"
 #include "live/element_texts.h"
 #include "live/sarvik_enum_value.h"
-#include "live/station_names.h"
+#include "runtime/station_escape.h"
 
 namespace sarvik {
 
@@ -27,8 +27,8 @@ SarvikBooleanDataDefinition::SarvikBooleanDataDefinition() {
 
 void SarvikBooleanDataDefinition::readFields(const Xml& element) {
   SarvikDataDefinition::readFields(element);
-  setTrueText(unescapeRazorud(childText(element, "trueText")));
-  setFalseText(unescapeRazorud(childText(element, "falseText")));
+  setTrueText(sarvikUnescape(childText(element, "trueText")));
+  setFalseText(sarvikUnescape(childText(element, "falseText")));
   setValueList(states(falseText(), trueText()));
 }
 

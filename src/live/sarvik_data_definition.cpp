@@ -9,6 +9,7 @@
 #include "live/sarvik_data_action.h"
 #include "live/sarvik_data_factory.h"
 #include "live/sarvik_runtime_context_manager.h"
+#include "live/sarvik_value.h"
 #include "runtime/hex16.h"
 
 namespace sarvik {
@@ -61,6 +62,7 @@ KV_REGISTER(SarvikDataDefinition, Object, "com.tolvane.sarvik.datatypes")
     .property("hisProxy", &SarvikDataDefinition::hisProxy, &SarvikDataDefinition::setHisProxy)
     .property("noUpdate", &SarvikDataDefinition::noUpdate, &SarvikDataDefinition::setNoUpdate)
     .property("updateInProgress", &SarvikDataDefinition::updateInProgress)
+    .property("updateOnLoad", &SarvikDataDefinition::updateOnLoad, &SarvikDataDefinition::setUpdateOnLoad)
     .property("parent", &SarvikDataDefinition::parent, &SarvikDataDefinition::setParent)
     .method("updateDataDefinition", &SarvikDataDefinition::updateDataDefinition)
     .method("instancePropertiesSet", &SarvikDataDefinition::instancePropertiesSet)
@@ -105,8 +107,8 @@ void SarvikDataDefinition::readFields(const Xml& element) {
 }
 
 void SarvikDataDefinition::readData(const QString& text) {
+  if (!data().isEmpty()) return;
   const QString ord = QString(text).remove(QStringLiteral("local:|history:|"));
-  if (!data_.isEmpty()) return;
   bool relative = false;
   try {
     relative = OrdUtils::isOrdRelative(Ord(ord));
@@ -123,11 +125,8 @@ void SarvikDataDefinition::updateDataDefinition() {
   updateFailed_ = false;
   if (noUpdate()) return finishUpdate(nullptr);
   SarvikAPI::getInstance(actualHost_)
-      ->getDataDefinitionXML(
-          [self = WeakRef(this)](const Ref<Xml>& element) {
-            if (const Ref<SarvikDataDefinition> definition = self.get()) definition->finishUpdate(element);
-          },
-          *this);
+      ->getDataDefinitionXML(whileAlive(this, [this](const Ref<Xml>& element) { finishUpdate(element); }),
+                             *this);
 }
 
 void SarvikDataDefinition::finishUpdate(const Xml* element) {
@@ -137,6 +136,8 @@ void SarvikDataDefinition::finishUpdate(const Xml* element) {
     read(*element);
   }
   setNoUpdate(true);
+  // Values come by the ten thousand, so they do not subscribe.
+  if (const Ref<SarvikValue> value = dynamic_cast<SarvikValue*>(parent().get())) value->definitionUpdated();
   dispatch("dataDefinitionUpdated"_n);
 }
 
@@ -165,7 +166,7 @@ SarvikRuntimeContext* SarvikDataDefinition::ctx() {
 }
 
 bool SarvikDataDefinition::instancePropertiesSet() const {
-  return !actualHost_.isNull() && !absoluteNavOrd_.isNull() && !absoluteDataOrd_.isNull();
+  return !actualHost_.isNull() && !absoluteNavOrd().isNull() && !absoluteDataOrd().isNull();
 }
 
 void SarvikDataDefinition::tellWhenComplete() {
@@ -174,10 +175,10 @@ void SarvikDataDefinition::tellWhenComplete() {
 
 void SarvikDataDefinition::setHost(const QString& host) {
   if (const SarvikRuntimeContext* context = ctx()) {
-    host_ = host.isEmpty() || host == QLatin1String("null") ? QString() : host;
-    actualHost_ = context->dataHost();
+    host_ = Word(host == QLatin1String("null") || host.isEmpty() ? QString() : host);
+    actualHost_ = Word(context->dataHost());
   } else {
-    host_ = actualHost_ = host;
+    host_ = actualHost_ = Word(host);
   }
   dispatch("hostChanged"_n);
   tellWhenComplete();
@@ -197,9 +198,9 @@ QString SarvikDataDefinition::makeAbsolute(const QString& ord) {
 
 void SarvikDataDefinition::setNavOrd(const QString& ord) {
   static const QString station = QStringLiteral("station:|");
-  navOrd_ = ord;
-  while (navOrd_.startsWith(station + station)) navOrd_.remove(0, station.size());
-  absoluteNavOrd_ = makeAbsolute(navOrd_);
+  QString text = ord;
+  while (text.startsWith(station + station)) text.remove(0, station.size());
+  navOrd_.set(text, makeAbsolute(text));
   if (actualHost_.isNull()) setHost({});
   setNoUpdate(false);
   dispatch("navOrdChanged"_n);
@@ -207,11 +208,10 @@ void SarvikDataDefinition::setNavOrd(const QString& ord) {
 }
 
 void SarvikDataDefinition::setData(const QString& ord) {
-  const QString old = data_;
-  data_ = ord;
-  absoluteDataOrd_ = makeAbsolute(data_);
+  const QString old = data(), text = ord;
+  data_.set(text, makeAbsolute(text));
   setNoUpdate(false);
-  if (!same(old, data_)) announce("data"_n, old, data_);
+  if (!same(old, text)) announce("data"_n, old, text);
   tellWhenComplete();
 }
 
@@ -223,10 +223,8 @@ void SarvikDataDefinition::setName(const QString& name) {
 
 void SarvikDataDefinition::setTags(const QString& tags) {
   const QString old = this->tags();
-  if (!same(old, tags)) {
-    texts_.set("tags"_n, tags);
-    announce("tags"_n, old, tags);
-  }
+  texts_.set("tags"_n, tags);
+  if (!same(old, tags)) announce("tags"_n, old, tags);
   setNoUpdate(false);
   tellWhenComplete();
 }
@@ -236,7 +234,7 @@ const QString& SarvikDataDefinition::precision() const {
 }
 
 void SarvikDataDefinition::setPrecision(const QString& precision) {
-  assign(precision_, precision, "precision"_n);
+  assign(precision_, Word(precision), "precision"_n);
 }
 
 const Ref<ObservableList>& SarvikDataDefinition::actions() const {
@@ -259,25 +257,27 @@ Ref<SarvikDataDefinition> SarvikDataDefinition::clone() const {
 }
 
 void SarvikDataDefinition::copyTo(SarvikDataDefinition& target) const {
-  const QString description = target.description();
+  const QString description = target.description();  // is not copied
   target.texts_ = texts_;
   target.texts_.set("description"_n, description);
   target.name_ = name_;
-  target.precision_ = precision();
+  target.dataType_ = dataType_;
   target.host_ = host_;
   target.actualHost_ = actualHost_;
-  target.navOrd_ = navOrd_;
-  target.absoluteNavOrd_ = absoluteNavOrd_;
-  target.data_ = data_;
-  target.absoluteDataOrd_ = absoluteDataOrd_;
+  target.navOrd_.set(navOrd(), absoluteNavOrd());
+  target.data_.set(data(), absoluteDataOrd());
+  target.icon_ = icon_;
+  target.unit_ = unit_;
+  target.unitDescription_ = unitDescription_;
+  target.precision_ = Word(precision());
+  target.preferredColor_ = preferredColor_;
+  target.preferredRollup_ = preferredRollup_;
+  target.preferredInterval_ = preferredInterval_;
+  target.trended_ = trended_;
+  target.noUpdate_ = noUpdate_;
+  target.updateOnLoad_ = true;
   target.context_ = context_;
   target.lookForContext_ = !context_;
-  target.setDataType(dataType());
-  target.setUnit(unit());
-  target.setPreferredColor(preferredColor());
-  target.setTrended(trended());
-  target.setNoUpdate(noUpdate());
-  target.updateOnLoad_ = true;
   Ref<ObservableList> actions;
   if (actions_) {
     actions = make<ObservableList>();
@@ -288,7 +288,7 @@ void SarvikDataDefinition::copyTo(SarvikDataDefinition& target) const {
 }
 
 bool SarvikDataDefinition::compare(const SarvikDataDefinition* other) const {
-  return other && absoluteNavOrd_ == other->absoluteNavOrd_ && !name_.isEmpty() && !other->name_.isEmpty();
+  return other && absoluteNavOrd() == other->absoluteNavOrd() && !name_.isEmpty() && !other->name_.isEmpty();
 }
 
 // --- documents that move ---
@@ -297,20 +297,19 @@ void SarvikDataDefinition::relativize(bool hostItemsOnly) {
   resetCtx();
   const Ref<SarvikRuntimeContext> context = ctx();
   if (!context) return;
-  if (host_ == context->dataHost()) setHost("");
+  if (host() == context->dataHost()) setHost("");
   if (!hostItemsOnly) {
-    setNavOrd(OrdUtils::getRelativeOrdFor(navOrd_, context->currentNavOrd()));
-    setData(OrdUtils::getRelativeOrdFor(data_, context->currentNavOrd()));
+    setNavOrd(OrdUtils::getRelativeOrdFor(navOrd(), context->currentNavOrd()));
+    setData(OrdUtils::getRelativeOrdFor(data(), context->currentNavOrd()));
   }
   updateDataDefinition();
 }
 
 void SarvikDataDefinition::unrelativize() {
-  const bool differs =
-      !same(navOrd_, absoluteNavOrd_) || !same(data_, absoluteDataOrd_) || !same(host_, actualHost_);
-  setNavOrd(QString(absoluteNavOrd_));
-  setData(QString(absoluteDataOrd_));
-  setHost(QString(actualHost_));
+  const bool differs = navOrd_.isRelative() || data_.isRelative() || host_ != actualHost_;
+  setNavOrd(absoluteNavOrd());
+  setData(absoluteDataOrd());
+  setHost(actualHost());
   if (differs) updateDataDefinition();
 }
 
@@ -328,10 +327,10 @@ bool SarvikDataDefinition::findAndReplace(const QString& find, const QString& re
     changed = true;
   };
   replace(FIND_REPLACE_OPERATION_HOST, host_, &SarvikDataDefinition::setHost);
-  replace(FIND_REPLACE_OPERATION_NODE_ORD, navOrd_, &SarvikDataDefinition::setNavOrd);
-  replace(FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH, navOrd_, &SarvikDataDefinition::setNavOrd);
-  replace(FIND_REPLACE_OPERATION_DATA, data_, &SarvikDataDefinition::setData);
-  replace(FIND_REPLACE_OPERATION_DATA_STRINCT_PATH, data_, &SarvikDataDefinition::setData);
+  replace(FIND_REPLACE_OPERATION_NODE_ORD, navOrd(), &SarvikDataDefinition::setNavOrd);
+  replace(FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH, navOrd(), &SarvikDataDefinition::setNavOrd);
+  replace(FIND_REPLACE_OPERATION_DATA, data(), &SarvikDataDefinition::setData);
+  replace(FIND_REPLACE_OPERATION_DATA_STRINCT_PATH, data(), &SarvikDataDefinition::setData);
   if (changed) updateDataDefinition();
   return changed;
 }
@@ -339,8 +338,8 @@ bool SarvikDataDefinition::findAndReplace(const QString& find, const QString& re
 std::vector<Ref<RelativizableDataItem>> SarvikDataDefinition::getRelativizableDataItems() {
   auto item = make<RelativizableDataItem>();
   item->setHost(host_);
-  item->setNavOrd(navOrd_);
-  item->setDataOrd(data_);
+  item->setNavOrd(navOrd());
+  item->setDataOrd(data());
   item->setHostField("host"_n);
   item->setNavOrdField("navOrd"_n);
   item->setDataField("data"_n);

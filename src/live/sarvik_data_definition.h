@@ -3,8 +3,10 @@
 #include "core/observable_list.h"
 #include "core/xml.h"
 #include "live/irelativizable.h"
+#include "live/resolved_ord.h"
 #include "live/sarvik_runtime_context.h"
 #include "live/sparse_texts.h"
+#include "live/word.h"
 
 namespace sarvik {
 
@@ -22,17 +24,17 @@ class SarvikDataDefinition : public Object, public IRelativizable {
 
   KV_MEMBER(WeakRef<Object>, parent, setParent)
   LIVE_TEXT(baseName, setBaseName)  // the name up to its first "/"
-  KV_MEMBER(QString, dataType, setDataType, QStringLiteral("string"))
-  LIVE_TEXT(icon, setIcon)
+  LIVE_WORD(dataType, setDataType, QStringLiteral("string"))
+  LIVE_WORD(icon, setIcon)
   LIVE_TEXT(description, setDescription)
-  KV_MEMBER(QString, unit, setUnit)  // "$" is money
-  LIVE_TEXT(unitDescription, setUnitDescription)
+  LIVE_WORD(unit, setUnit)  // "$" is money
+  LIVE_WORD(unitDescription, setUnitDescription)
   LIVE_TEXT(fixedPrecision, setFixedPrecision)
   LIVE_TEXT(min, setMin)
   LIVE_TEXT(max, setMax)
   LIVE_TEXT(preferredAggregation, setPreferredAggregation)
-  LIVE_TEXT(preferredRollup, setPreferredRollup)
-  LIVE_TEXT(preferredInterval, setPreferredInterval)
+  LIVE_WORD(preferredRollup, setPreferredRollup)
+  LIVE_WORD(preferredInterval, setPreferredInterval)
   KV_MEMBER(uint32_t, preferredColor, setPreferredColor, 0)
   LIVE_TEXT(trueText, setTrueText)
   LIVE_TEXT(falseText, setFalseText)
@@ -41,8 +43,8 @@ class SarvikDataDefinition : public Object, public IRelativizable {
   KV_MEMBER(bool, hasChildren, setHasChildren, false)
   KV_MEMBER(bool, isMetadata, setIsMetadata, false)  // sorts before the others
   KV_MEMBER(bool, fFirstSarvikValue, setFFirstSarvikValue, false)
-  KV_MEMBER(bool, noUpdate, setNoUpdate, false)  // what describes the point is current
   KV_MEMBER(Ref<ObservableList>, columnsOfQuery, setColumnsOfQuery)
+  KV_MEMBER(bool, noUpdate, setNoUpdate, false)  // what describes the point is current
 
  public:
   // Takes what a server's definition element says. One that reports an error says nothing.
@@ -60,19 +62,20 @@ class SarvikDataDefinition : public Object, public IRelativizable {
   // As stored; the absolute ones are what servers are asked with.
   const QString& host() const { return host_; }
   void setHost(const QString& host);
-  const QString& navOrd() const { return navOrd_; }
+  const QString& navOrd() const { return navOrd_.stored(); }
   void setNavOrd(const QString& ord);
-  const QString& data() const { return data_; }
+  const QString& data() const { return data_.stored(); }
   void setData(const QString& ord);
   const QString& actualHost() const { return actualHost_; }
-  const QString& absoluteNavOrd() const { return absoluteNavOrd_; }
-  const QString& absoluteDataOrd() const { return absoluteDataOrd_; }
+  const QString& absoluteNavOrd() const { return navOrd_.absolute(); }
+  const QString& absoluteDataOrd() const { return data_.absolute(); }
   bool instancePropertiesSet() const;  // host and both ords are known
 
   // Asks the server to describe the point, unless that is current.
   virtual void updateDataDefinition();
   bool updateInProgress() const { return updateInProgress_; }
   bool updateOnLoad() const { return updateOnLoad_; }
+  void setUpdateOnLoad(bool) {}  // documents carry it, and it means nothing
   // For connectors whose request failed: the update ends, and is tried again when the point is next polled.
   void updateFailed();
   void retryUpdate();
@@ -86,7 +89,7 @@ class SarvikDataDefinition : public Object, public IRelativizable {
   // --- values as people read them ---
   virtual Value getValue(const Value& value) const;          // in the point's own terms
   virtual Value getFormatedValue(const Value& value) const;  // with unit
-  virtual QString getFormatedName() const { return name_; }
+  virtual QString getFormatedName() const { return name(); }
   virtual QString getFormatedBaseName() const { return baseName(); }
   QString getFormatedUnit() const;
   // Samples of a history, or plain values, in the same terms. Samples are changed in place.
@@ -109,22 +112,20 @@ class SarvikDataDefinition : public Object, public IRelativizable {
   void finishUpdate(const Xml* element);
   QString makeAbsolute(const QString& ord);
 
-  QString name_;
-  QString precision_;
-  QString host_;
-  QString actualHost_;
-  QString navOrd_;
-  QString absoluteNavOrd_;
-  QString data_;
-  QString absoluteDataOrd_;
-  SparseTexts texts_;
-  mutable Ref<ObservableList> actions_;  // made when somebody asks for it
-  Ref<SarvikDataDefinition> replacement_;
-  WeakRef<SarvikRuntimeContext> context_;
   bool lookForContext_ = true;
   bool updateInProgress_ = false;
   bool updateFailed_ = false;
   bool updateOnLoad_ = false;
+  SparseTexts texts_;
+  QString name_;
+  Word precision_;
+  Word host_;
+  Word actualHost_;
+  ResolvedOrd navOrd_;
+  ResolvedOrd data_;
+  mutable Ref<ObservableList> actions_;  // made when somebody asks for it
+  Ref<SarvikDataDefinition> replacement_;
+  Ref<SarvikRuntimeContext> context_;
 };
 
 }  // namespace sarvik

@@ -4,7 +4,7 @@
 #include "live/element_texts.h"
 #include "live/sarvik_enum_value.h"
 #include "live/sarvik_time_value_pair.h"
-#include "live/station_names.h"
+#include "runtime/station_escape.h"
 
 namespace sarvik {
 
@@ -37,7 +37,7 @@ void SarvikEnumDataDefinition::readFields(const Xml& element) {
   auto states = make<ObservableList>();
   if (const Xml* range = element.first("range"))
     for (const Xml* state : range->elements())
-      states->addItem(make<SarvikEnumValue>(unescapeRazorud(textOf(*state)), attributeText(*state, "val")));
+      states->addItem(make<SarvikEnumValue>(sarvikUnescape(textOf(*state)), attributeText(*state, "val")));
   setValueList(states);
 }
 
@@ -68,7 +68,7 @@ QString SarvikEnumDataDefinition::getValueFromName(const QString& name) const {
 // A text that is a state's name already stays; an unknown value shows as the state of "0", else as the first.
 QString SarvikEnumDataDefinition::stateName(const Value& value) const {
   const QString text = value.toText();
-  const QString readable = unescapeRazorud(text);
+  const QString readable = sarvikUnescape(text);
   const auto* state = findState(
       [&](const SarvikEnumValue& state) { return state.name() == text || state.name() == readable; });
   if (!state) state = findState([&](const SarvikEnumValue& state) { return state.value() == text; });

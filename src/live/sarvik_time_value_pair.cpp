@@ -39,7 +39,7 @@ SarvikTimeValuePair::SarvikTimeValuePair(Date serverTime, Date localTime, const 
 
 // Blocks without the allocator's own bytes around each.
 static std::pmr::memory_resource& samples() {
-  static auto& pool = *new std::pmr::unsynchronized_pool_resource;
+  static auto& pool = *new std::pmr::unsynchronized_pool_resource({.max_blocks_per_chunk = 1024});
   return pool;
 }
 

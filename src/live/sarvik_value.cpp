@@ -8,8 +8,8 @@
 #include "live/sarvik_data_factory.h"
 #include "live/sarvik_expression.h"
 #include "live/sarvik_poll_scheduler.h"
-#include "live/station_names.h"
 #include "runtime/sarvik_date_converter.h"
+#include "runtime/station_escape.h"
 
 namespace sarvik {
 
@@ -126,18 +126,12 @@ void SarvikExpression::setResult(const QString& result) {
   assign(result_, result, "result"_n);
 }
 
-SarvikValue::SarvikValue() {
-  setEnabled(true);
-}
-
 // --- the definition ---
 
 void SarvikValue::storeDefinition(const Ref<SarvikDataDefinition>& definition) {
-  if (dataDefinition_) {
-    dataDefinition_->removeEventListener("dataDefinitionUpdated"_n, {this, &SarvikValue::definitionUpdated});
-    if (dataDefinition_->parent() == this) dataDefinition_->setParent({});
-  }
+  if (dataDefinition_ && dataDefinition_->parent() == this) dataDefinition_->setParent({});
   dataDefinition_ = definition;
+  if (definition && enabled_) SarvikPollScheduler::getInstance().join(*this);
 }
 
 void SarvikValue::setDataDefinition(const Ref<SarvikDataDefinition>& definition) {
@@ -146,7 +140,6 @@ void SarvikValue::setDataDefinition(const Ref<SarvikDataDefinition>& definition)
   storeDefinition(definition);
   formatedValue_ = QString();
   if (definition) {
-    definition->addEventListener("dataDefinitionUpdated"_n, {this, &SarvikValue::definitionUpdated});
     definition->setParent(this);
     definition->updateDataDefinition();
     dispatch("valueChanged"_n);
@@ -163,7 +156,7 @@ void SarvikValue::definitionUpdated() {
 // --- the latest reply ---
 
 void SarvikValue::setStatus(const QString& status) {
-  assign(status_, status, "status"_n, [this] { dispatch("valueChanged"_n); });
+  assign(status_, Word(status), "status"_n, [this] { dispatch("valueChanged"_n); });
 }
 
 void SarvikValue::setRawValue(const Value& value) {
@@ -194,17 +187,23 @@ void SarvikValue::dispatchDataUpdate() {
 
 // --- what is asked for ---
 
+const QString& SarvikValue::everything() {
+  static const QString text = QStringLiteral("");
+  return text;
+}
+
 void SarvikValue::setDateRange(const QString& range) {
-  dateRange_ = SarvikDateConverter::toRazorudTimeRange(range);
+  texts_.set("dateRange"_n, SarvikDateConverter::toRazorudTimeRange(range), everything());
   if (autoupdate()) reloadSeries();
 }
 
 QString SarvikValue::rollup() const {
-  return rollup_.isEmpty() && dataDefinition_ ? dataDefinition_->preferredRollup() : rollup_;
+  if (rollup_.isEmpty() && dataDefinition_) return dataDefinition_->preferredRollup();
+  return rollup_;
 }
 
 void SarvikValue::setRollup(const QString& rollup) {
-  rollup_ = rollup;
+  rollup_ = Word(rollup);
   if (autoupdate()) reloadSeries();
 }
 
@@ -235,7 +234,9 @@ void SarvikValue::setTags(const QString& tags) {
 }
 
 QString SarvikValue::nodeName() const {
-  return explicitName().isEmpty() ? lastNameOf(absoluteNodeOrd()) : explicitName();
+  if (!explicitName().isEmpty()) return explicitName();
+  const QString ord = absoluteNodeOrd();
+  return sarvikUnescape(ord.mid(ord.lastIndexOf(u'/') + 1));
 }
 
 QString SarvikValue::path() const {
@@ -318,10 +319,10 @@ void SarvikValue::invoke(const QString& actionName, const Value& argument) {
 
 void SarvikValue::setEnabled(bool enabled) {
   assign(enabled_, enabled, "enabled"_n, [this] {
-    if (enabled_)
-      SarvikPollScheduler::getInstance().join(*this);
-    else
+    if (!enabled_)
       SarvikPollScheduler::getInstance().leave(*this);
+    else if (dataDefinition_)
+      SarvikPollScheduler::getInstance().join(*this);
   });
 }
 

@@ -6,6 +6,7 @@
 #include "live/imap_value.h"
 #include "live/isarvik_pollable.h"
 #include "live/sarvik_data_definition.h"
+#include "live/sparse_texts.h"
 
 namespace sarvik {
 
@@ -21,22 +22,21 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   // The owner. A value whose owner has none itself was taken out of its document, and stops.
   KV_MEMBER(WeakRef<Object>, parent, setParent)
   LIVE_TEXT(errorMessage, setErrorMessage)
-  KV_MEMBER(bool, liveValue, setLiveValue, false)              // a reply has come
   KV_MEMBER(Ref<ObservableList>, expressions, setExpressions)  // of SarvikExpression
   LIVE_TEXT(internalID, setInternalID)                         // tells several values of one node apart
   LIVE_TEXT(secondDisplayName, setSecondDisplayName)
   LIVE_TEXT(explicitName, setExplicitName)  // in place of the node's name
   LIVE_TEXT(defaultAssignedDataTip, setDefaultAssignedDataTip)
+  KV_MEMBER(bool, liveValue, setLiveValue, false)  // a reply has come
   KV_MEMBER(bool, extendedDisplayNameFlag, setExtendedDisplayNameFlag, false)
   KV_MEMBER(bool, restoredDataTip, setRestoredDataTip, false)
   KV_MEMBER(bool, useSecondAxisDataProvider, setUseSecondAxisDataProvider, false)
   KV_MEMBER(bool, autoupdate, setAutoupdate, false)  // a new range or rollup reloads
 
  public:
-  SarvikValue();
-
   const Ref<SarvikDataDefinition>& dataDefinition() const { return dataDefinition_; }
   virtual void setDataDefinition(const Ref<SarvikDataDefinition>& definition);
+  void definitionUpdated();  // called by the definition whose parent this is
   bool enabled() const override { return enabled_; }
   void setEnabled(bool enabled) override;
   bool approved() const { return approved_; }
@@ -45,9 +45,8 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   // --- the latest reply ---
   const QString& status() const { return status_; }
   void setStatus(const QString& status);
-  bool hasStatus(const char* word) const {
-    return status_.contains(QLatin1String(word));
-  }  // "alarm", "down", ...
+  // Whether the status mentions "alarm", "down", ...
+  bool hasStatus(const char* word) const { return status().contains(QLatin1String(word)); }
   const Value& rawValue() const { return rawValue_; }
   void setRawValue(const Value& value);
   QString value() const override;         // in the point's own terms
@@ -56,7 +55,7 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   virtual bool fTableData() const { return false; }  // the value comes out of a table
 
   // --- what is asked for ---
-  const QString& dateRange() const { return dateRange_; }
+  const QString& dateRange() const { return texts_.find("dateRange"_n, everything()); }
   void setDateRange(const QString& range);
   QString rollup() const;  // the definition's preferred one when empty
   void setRollup(const QString& rollup);
@@ -119,20 +118,11 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   void setLastPollTime(Date time) { lastPollTime_ = time; }
 
  private:
+  static const QString& everything();  // the usual range
   bool isDetached() const;
   void ask();
-  void definitionUpdated();
 
-  Ref<SarvikDataDefinition> dataDefinition_;
-  QString status_ = QStringLiteral("ok");
-  Value rawValue_ = 0.0;
-  QString formatedValue_;
-  QString dateRange_ = QStringLiteral("");
-  QString rollup_ = QStringLiteral("");
-  SparseTexts texts_;
-  Date lastPollTime_{std::numeric_limits<double>::quiet_NaN()};
-  double requestedAt_ = 0;
-  bool enabled_ = false;
+  bool enabled_ = true;
   bool approved_ = false;
   bool synchronous_ = false;
   bool pollInProgress_ = false;
@@ -140,6 +130,14 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   bool firstPoll_ = true;
   bool firstPollIndicated_ = false;
   bool reloadPending_ = false;
+  Ref<SarvikDataDefinition> dataDefinition_;
+  Word status_{QStringLiteral("ok")};
+  Value rawValue_ = 0.0;
+  QString formatedValue_;
+  Word rollup_{QStringLiteral("")};
+  SparseTexts texts_;
+  Date lastPollTime_{std::numeric_limits<double>::quiet_NaN()};
+  double requestedAt_ = 0;
 };
 
 }  // namespace sarvik

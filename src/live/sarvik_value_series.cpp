@@ -155,7 +155,7 @@ void SarvikValueSeries::getTrendReturn(const Ref<ObservableList>& samples) {
     return setLastPollTime({std::numeric_limits<double>::quiet_NaN()});  // the next tick asks again
   endFirstPoll();
   trendLoaded_ = true;
-  std::vector<Value> items = samples->toArray();
+  std::vector<Value> items = samples->source()->items();
   if (dataDefinition()) items = dataDefinition()->postProcessTrendData(std::move(items));
   series_->setSource(make<List>(std::move(items)));
   dispatch("getTrendReturn"_n);

@@ -23,21 +23,10 @@
 
 namespace sarvik {
 
-// Texts by name for classes that exist by the ten thousand: an object pays for those that it was given.
+// Texts by name for classes that exist by the ten thousand: an object pays for those that differ from what is
+// usual, which is null unless the owner says otherwise each time.
 class SparseTexts {
  public:
-  const QString& find(Name name) const {
-    static const QString none;
-    if (entries_)
-      for (const auto& [key, text] : *entries_)
-        if (key == name) return text;
-    return none;
-  }
-  void set(Name name, const QString& text) {  // null takes it away
-    if (!entries_) entries_ = std::make_unique<Entries>();
-    std::erase_if(*entries_, [name](const auto& entry) { return entry.first == name; });
-    if (!text.isNull()) entries_->emplace_back(name, text);
-  }
   SparseTexts() = default;
   SparseTexts(const SparseTexts& other) { *this = other; }
   SparseTexts& operator=(const SparseTexts& other) {
@@ -45,8 +34,27 @@ class SparseTexts {
     return *this;
   }
 
+  const QString& find(Name name, const QString& usual = none()) const {
+    if (entries_)
+      for (const auto& [key, text] : *entries_)
+        if (key == name) return text;
+    return usual;
+  }
+  void set(Name name, const QString& text, const QString& usual = none()) {
+    const bool isUsual = same(text, usual);
+    if (!entries_ && isUsual) return;
+    if (!entries_) entries_ = std::make_unique<Entries>();
+    std::erase_if(*entries_, [name](const auto& entry) { return entry.first == name; });
+    if (!isUsual) entries_->emplace_back(name, text);
+  }
+
  private:
   using Entries = std::vector<std::pair<Name, QString>>;
+  static const QString& none() {
+    static const QString text;
+    return text;
+  }
+
   std::unique_ptr<Entries> entries_;
 };
 

@@ -3,21 +3,33 @@
 namespace sarvik {
 
 namespace {
-PropertyCommit& installed() {
+PropertyCommit& installedCommit() {
   static PropertyCommit commit;
   return commit;
+}
+PropertyReading& installedReading() {
+  static PropertyReading reading;
+  return reading;
 }
 }  // namespace
 
 void setPropertyCommit(PropertyCommit commit) {
-  installed() = std::move(commit);
+  installedCommit() = std::move(commit);
 }
 
 void commitProperty(Object& target, Name property, const Value& value) {
-  if (installed())
-    installed()(target, property, value);
+  if (installedCommit())
+    installedCommit()(target, property, value);
   else
     target.set(property, value);
+}
+
+void setPropertyReading(PropertyReading reading) {
+  installedReading() = std::move(reading);
+}
+
+Value readProperty(Object& target, Name property) {
+  return installedReading() ? installedReading()(target, property) : target.get(property);
 }
 
 }  // namespace sarvik

@@ -12,4 +12,9 @@ using PropertyCommit = std::function<void(Object& target, Name property, const V
 void setPropertyCommit(PropertyCommit commit);
 void commitProperty(Object& target, Name property, const Value& value);
 
+// The other way: what an editor of the property would show.
+using PropertyReading = std::function<Value(Object& target, Name property)>;
+void setPropertyReading(PropertyReading reading);
+Value readProperty(Object& target, Name property);
+
 }  // namespace sarvik

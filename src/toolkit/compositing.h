@@ -18,18 +18,18 @@ struct ColorTransform {
   void apply(QImage& image) const;  // premultiplied 32-bit
 };
 
-// Changes the picture of a node with everything below, before it is painted. Kinds of filters are classes of
-// their own.
+// Changes the picture of a node with everything below, before it is painted. Each kind is a class in filters/.
 class Filter : public Object {
   KV_OBJECT(Filter)
 
  public:
-  virtual QMarginsF margins() const { return {}; }  // how far the result reaches beyond the picture
+  virtual double reach() const { return 0; }  // how far the result goes beyond the picture on each side
+  // Of a premultiplied 32-bit image with that much room around the picture; `scale`: its pixels per unit of length.
   virtual void apply(QImage& image, double scale) const = 0;
 };
 
 // Draws any node with children, filters and masks, hidden ones too, in its own coordinates into a transparent
-// premultiplied 32-bit image. An empty image reports failure.
+// premultiplied 32-bit image; by default of the node's own size. An empty image reports failure.
 QImage renderToImage(const Node& node, QSize size = {}, const QTransform& matrix = {}, bool smooth = true);
 
 }  // namespace sarvik

@@ -2,7 +2,6 @@
 
 #include "core/class_info.h"
 #include "toolkit/controls/border.h"
-#include "toolkit/controls/scroll_bar.h"
 
 namespace sarvik {
 
@@ -172,10 +171,7 @@ void Container::setClipContent(bool clip) {
 }
 
 Edges Container::viewMetrics() const {
-  Edges edges = borderMetrics();
-  if (scrollBars_[0]) edges.bottom += scrollBars_[0]->thickness();
-  if (scrollBars_[1]) edges.right += scrollBars_[1]->thickness();
-  return edges;
+  return borderMetrics() + scrollBars_.metrics();
 }
 
 Edges Container::viewMetricsAndPadding() const {
@@ -232,23 +228,7 @@ bool Container::containsPoint(QPointF local) const {
 
 void Container::layoutChrome(QSizeF size) {
   borderNode_.place(QRectF(QPointF(), size));
-  const QRectF content = contentClip();
-  if (ScrollBar* bar = scrollBars_[0]) {
-    bar->setActualSize(content.width(), bar->thickness());
-    bar->move(content.left(), content.bottom());
-  }
-  if (ScrollBar* bar = scrollBars_[1]) {
-    bar->setActualSize(bar->thickness(), content.height());
-    bar->move(content.right(), content.top());
-  }
-  if (!corner_) return;
-  const uint32_t background = color("backgroundColor"_n);
-  constexpr uint32_t withoutBackground = 0x505050;
-  corner_->setX(content.right());
-  corner_->setY(content.bottom());
-  corner_->drawing().clear();
-  corner_->drawing().fillRect({0, 0, scrollBars_[1]->thickness(), scrollBars_[0]->thickness()},
-                              background ? background : withoutBackground);
+  scrollBars_.place(contentClip());
 }
 
 // --- scrolling ---
@@ -290,72 +270,27 @@ QRectF Container::scrollableArea() const {
   return area;
 }
 
-// Scroll bars take room from the content, so that one may call for the other. What came in this pass stays:
-// content that fits only without its bar cannot make them come and go for ever.
+// Scroll bars take room from the content, so that one may call for the other.
 void Container::arrangeContent() {
   constexpr int rounds = 3;
   for (int round = 0; round < rounds; ++round) {
     if (autoLayout_) layout_->update(*this, contentSize());
-    if (!updateScrollBars(scrollableArea(), round == 0)) break;
+    const QRectF area = scrollableArea();
+    if (!scrollBars_.fit({area.right(), area.bottom()}, contentClip().size(),
+                         {scrollPolicy_[0], scrollPolicy_[1]}, round == 0))
+      break;
+    invalidateSize();
   }
   updateScrollRange(scrollableArea());
 }
 
-bool Container::updateScrollBars(const QRectF& area, bool mayRemove) {
-  const ScrollBar* present = scrollBars_[0] ? scrollBars_[0] : scrollBars_[1];
-  const double bar = present ? present->thickness() : 0;
-  const QRectF clip = contentClip();
-  const double width = clip.width() + (scrollBars_[1] ? bar : 0),
-               height = clip.height() + (scrollBars_[0] ? bar : 0);
-  auto wants = [&](int axis, double extent, double room) {
-    return scrollPolicy_[axis] == QLatin1String("on") ||
-           (scrollPolicy_[axis] == QLatin1String("auto") && extent > room) ||
-           (!mayRemove && scrollBars_[axis]);
-  };
-  bool vertical = wants(1, area.bottom(), height);
-  const bool horizontal = wants(0, area.right(), width - (vertical ? bar : 0));
-  vertical = vertical || wants(1, area.bottom(), height - (horizontal ? bar : 0));
-  if (horizontal == bool(scrollBars_[0]) && vertical == bool(scrollBars_[1])) return false;
-  showScrollBar(0, horizontal);
-  showScrollBar(1, vertical);
-  invalidateSize();
-  return true;
-}
-
-void Container::showScrollBar(int axis, bool shown) {
-  if (shown == bool(scrollBars_[axis])) return;
-  if (shown) {
-    auto bar = make<ScrollBar>();
-    bar->setDirection(axis == 0 ? QStringLiteral("horizontal") : QStringLiteral("vertical"));
-    bar->addEventListener("scroll"_n, Listener(this, &Container::scrolledByBar));
-    scrollBars_[axis] = addChrome(bar);
-  } else {
-    removeChrome(std::exchange(scrollBars_[axis], nullptr));
-  }
-  const bool hasCorner = scrollBars_[0] && scrollBars_[1];
-  if (hasCorner == bool(corner_)) return;
-  if (hasCorner) {
-    auto corner = make<Shape>();
-    corner->setName(QStringLiteral("whiteBox"));
-    corner_ = addChrome(corner);
-  } else {
-    removeChrome(std::exchange(corner_, nullptr));
-  }
-}
-
-void Container::scrolledByBar() {
-  scrollTo({scrollBars_[0] ? scrollBars_[0]->scrollPosition() : scrollPosition_.x(),
-            scrollBars_[1] ? scrollBars_[1]->scrollPosition() : scrollPosition_.y()});
-}
-
 void Container::updateScrollRange(const QRectF& area) {
-  const QRectF clip = contentClip();
+  const QSizeF clip = contentClip().size();
   const QPointF old = maxScrollPosition_;
   maxScrollPosition_ = {
       scrollPolicy_[0] == "off"_n.text() ? 0 : std::max(0.0, area.right() - clip.width()),
       scrollPolicy_[1] == "off"_n.text() ? 0 : std::max(0.0, area.bottom() - clip.height())};
-  if (scrollBars_[0]) scrollBars_[0]->setRange(0, maxScrollPosition_.x(), clip.width());
-  if (scrollBars_[1]) scrollBars_[1]->setRange(0, maxScrollPosition_.y(), clip.height());
+  scrollBars_.update(scrollPosition_, maxScrollPosition_, clip);
   if (old.x() != maxScrollPosition_.x()) dispatch("maxHorizontalScrollPositionChanged"_n);
   if (old.y() != maxScrollPosition_.y()) dispatch("maxVerticalScrollPositionChanged"_n);
   scrollTo(scrollPosition_);
@@ -366,8 +301,7 @@ void Container::scrollTo(QPointF position) {
               std::clamp(position.y(), 0.0, maxScrollPosition_.y())};
   if (position == scrollPosition_) return;
   const QPointF old = std::exchange(scrollPosition_, position);
-  if (scrollBars_[0]) scrollBars_[0]->setScrollPosition(position.x());
-  if (scrollBars_[1]) scrollBars_[1]->setScrollPosition(position.y());
+  scrollBars_.setPosition(position);
   damageTree();
   announce("horizontalScrollPosition"_n, old.x(), position.x());
   announce("verticalScrollPosition"_n, old.y(), position.y());

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "toolkit/component.h"
+#include "toolkit/controls/scroll_bars.h"
 #include "toolkit/controls/styled_node.h"
 #include "toolkit/layout.h"
 
 namespace sarvik {
 
 class Border;
-class ScrollBar;
 
 // Holds content: children that are laid out, scrolled and written to documents. Adding takes a child off its
 // old parent first; removing never destroys, so the same object may come back with its children and
@@ -61,16 +61,16 @@ class Container : public Component {
   // --- scrolling ---
   const QString& horizontalScrollPolicy() const { return scrollPolicy_[0]; }  // "on", "off", "auto"
   const QString& verticalScrollPolicy() const { return scrollPolicy_[1]; }
-  void setHorizontalScrollPolicy(const QString& policy);
-  void setVerticalScrollPolicy(const QString& policy);
+  virtual void setHorizontalScrollPolicy(const QString& policy);
+  virtual void setVerticalScrollPolicy(const QString& policy);
   double horizontalScrollPosition() const { return scrollPosition_.x(); }
   double verticalScrollPosition() const { return scrollPosition_.y(); }
   void setHorizontalScrollPosition(double position);
   void setVerticalScrollPosition(double position);
   double maxHorizontalScrollPosition() const { return maxScrollPosition_.x(); }
   double maxVerticalScrollPosition() const { return maxScrollPosition_.y(); }
-  ScrollBar* horizontalScrollBar() const { return scrollBars_[0]; }  // none while there is none
-  ScrollBar* verticalScrollBar() const { return scrollBars_[1]; }
+  ScrollBar* horizontalScrollBar() const { return scrollBars_.horizontal(); }  // none while there is none
+  ScrollBar* verticalScrollBar() const { return scrollBars_.vertical(); }
   bool scrollBy(QPointF distance) override;
   QTransform childrenToOwn() const override;
   std::optional<QRectF> childrenClip() const override {
@@ -93,10 +93,7 @@ class Container : public Component {
   void giveUp(Node* child) override;
   void contentChanged(Name event, Node* child);
   void arrangeContent();
-  bool updateScrollBars(const QRectF& area, bool mayRemove);
-  void showScrollBar(int axis, bool shown);
   void updateScrollRange(const QRectF& area);
-  void scrolledByBar();
   void scrollTo(QPointF position);
 
   std::unique_ptr<Layout> layout_;
@@ -106,8 +103,7 @@ class Container : public Component {
   StyledNode borderNode_{Layer::Behind};
   Border* border_ = nullptr;
   Edges borderMetrics_;
-  ScrollBar* scrollBars_[2] = {};  // horizontal, vertical
-  Shape* corner_ = nullptr;        // between the two
+  ScrollBars scrollBars_{*this};
   bool borderIsStale_ = true;
   bool autoLayout_ = true;
   bool clipContent_ = true;

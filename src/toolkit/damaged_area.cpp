@@ -80,6 +80,7 @@ void DamagedArea::leave(int index) {
 }
 
 bool DamagedArea::touches(const QRect& place) const {
+  if (rects_.size() == 1) return rects_[0].intersects(place);
   const Cells cells = cellsOf(place);
   for (int row = cells.top; row <= cells.bottom; ++row)
     for (int column = cells.left; column <= cells.right; ++column)
@@ -88,13 +89,16 @@ bool DamagedArea::touches(const QRect& place) const {
   return false;
 }
 
-QRegion DamagedArea::region() const {
+QRegion DamagedArea::region(double scale) const {
   constexpr size_t most = 32;
   QRegion region;
   QRect around;
   for (const QRect& rect : rects_) {
-    if (rects_.size() <= most) region += rect;
-    around |= rect;
+    if (rect.isEmpty()) continue;
+    const QRect reduced =
+        QRectF(QPointF(rect.topLeft()) / scale, QSizeF(rect.size()) / scale).toAlignedRect();
+    if (rects_.size() <= most) region += reduced;
+    around |= reduced;
   }
   return rects_.size() <= most ? region : QRegion(around);
 }

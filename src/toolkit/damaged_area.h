@@ -22,7 +22,7 @@ class DamagedArea {
   bool touches(const QRect& place) const;
   template <class Visit>
   void eachAt(const QRect& place, Visit visit) const;
-  QRegion region() const;  // coarser when there are many
+  QRegion region(double scale) const;  // reduced by a scale; coarser when there are many
 
  private:
   static constexpr int cellSize = 64;
@@ -44,6 +44,10 @@ class DamagedArea {
 
 template <class Visit>
 void DamagedArea::eachAt(const QRect& place, Visit visit) const {
+  if (rects_.size() == 1) {
+    if (const QRect part = rects_[0] & place; !part.isEmpty()) visit(part);
+    return;
+  }
   const Cells cells = cellsOf(place);
   for (int row = cells.top; row <= cells.bottom; ++row)
     for (int column = cells.left; column <= cells.right; ++column)

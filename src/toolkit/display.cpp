@@ -36,8 +36,7 @@ void Display::resize(QSizeF size) {
 }
 
 QRegion Display::paint(QImage& picture, double pixelRatio, bool everything) {
-  if (everything) Painting::instance().repaintAll();
-  return Painting::instance().paint(picture, pixelRatio);
+  return Painting::instance().paint(picture, pixelRatio, everything);
 }
 
 void Display::pointer(const PointerInput& input) {

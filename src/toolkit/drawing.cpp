@@ -5,17 +5,14 @@
 #include <cmath>
 
 #include "toolkit/node.h"
+#include "toolkit/picture_cache.h"
+#include "toolkit/pixels.h"
 
 namespace sarvik {
 
 namespace {
 
 constexpr double hairline = 0.0001;  // up to here a width means the thinnest line
-
-// What is there for the pointer only is not worth painting.
-bool isVisible(const QBrush& brush) {
-  return brush.style() != Qt::NoBrush && (brush.style() != Qt::SolidPattern || brush.color().alpha() > 0);
-}
 
 bool isWhole(double coordinate) {
   return std::abs(coordinate - std::round(coordinate)) < 1.0 / 128;
@@ -31,11 +28,17 @@ struct Span {
 
 }  // namespace
 
+Drawing::~Drawing() {
+  if (isKept_) PictureCache::drop(this);
+}
+
 // --- recording ---
 
 void Drawing::clear() {
   const bool wasEmpty = isEmpty();
   shapes_.clear();
+  elements_ = 0;
+  hasFixedLines_ = false;
   current_ = {};
   currentRect_ = bounds_ = {};
   position_ = {};
@@ -265,11 +268,20 @@ void Drawing::finish() const {
 
 void Drawing::add(Shape shape) const {
   if (shape.brush.style() == Qt::NoBrush && shape.pen.style() == Qt::NoPen) return;
+  if (shape.brush.style() == Qt::SolidPattern) shape.fillColor = shape.brush.color();
+  if (shape.pen.brush().style() == Qt::SolidPattern) shape.lineColor = shape.pen.color();
+  // What has alpha 0 is there for the pointer only.
+  shape.fills =
+      shape.brush.style() != Qt::NoBrush && (!shape.fillColor.isValid() || shape.fillColor.alpha() > 0);
+  shape.lines = shape.pen.style() != Qt::NoPen && (!shape.lineColor.isValid() || shape.lineColor.alpha() > 0);
   bounds_ |= shape.bounds();
+  elements_ += shape.path.elementCount();
+  hasFixedLines_ |= shape.pen.style() != Qt::NoPen && shape.isFixed();
   shapes_.push_back(std::move(shape));
 }
 
 void Drawing::changed() {
+  if (std::exchange(isKept_, false)) PictureCache::drop(this);
   if (node_) node_->damage();
 }
 
@@ -317,6 +329,14 @@ bool Drawing::Shape::contains(QPointF point) const {
   return stroker.createStroke(outline()).contains(point);
 }
 
+int Drawing::screenMargin(const QTransform& transform) const {
+  double reach = 0;
+  if (hasFixedLines_)
+    for (const Shape& shape : shapes_)
+      if (shape.lines && shape.isFixed()) reach = std::max(reach, shape.penFor(transform).widthF() / 2 + 1);
+  return int(std::ceil(reach));
+}
+
 // --- painting ---
 
 void Drawing::paint(QPainter& painter) const {
@@ -324,47 +344,72 @@ void Drawing::paint(QPainter& painter) const {
   for (const Shape& shape : shapes_) shape.paint(painter);
 }
 
+// Whether there is a picture goes by the drawing alone and not by what was painted before, so that the pixels
+// are the same however they come about.
+void Drawing::paintKept(QPainter& painter) const {
+  finish();
+  constexpr int costly = 12, pixelsAnElement = 400;
+  if (elements_ < costly) return paint(painter);
+  const QTransform transform = painter.deviceTransform();
+  const int margin = screenMargin(transform);
+  const QRect place = pixelsAround(transform.mapRect(bounds_)).adjusted(-margin, -margin, margin, margin);
+  if (qint64(place.width()) * place.height() > qint64(elements_) * pixelsAnElement) return paint(painter);
+
+  const Picture* picture = isKept_ ? PictureCache::find(this) : nullptr;
+  Picture fresh;
+  if (!picture || picture->transform != transform) {
+    fresh = {QImage(place.size(), QImage::Format_ARGB32_Premultiplied), place.topLeft(), transform};
+    fresh.image.fill(Qt::transparent);
+    QPainter painterOfPicture(&fresh.image);
+    painterOfPicture.setTransform(transform * QTransform::fromTranslate(-place.left(), -place.top()));
+    paint(painterOfPicture);
+    painterOfPicture.end();
+    PictureCache::keep(this, fresh);
+    isKept_ = true;
+    picture = &fresh;
+  }
+  painter.resetTransform();
+  painter.drawImage(picture->origin, picture->image);
+  painter.setTransform(transform);
+}
+
+void Drawing::paintShape(QPainter& painter) const {
+  finish();
+  painter.setRenderHint(QPainter::Antialiasing);
+  for (const Shape& shape : shapes_) {
+    painter.setPen(shape.pen.style() == Qt::NoPen ? shape.pen : QPen(Qt::black, shape.pen.widthF()));
+    painter.setBrush(shape.brush.style() == Qt::NoBrush ? Qt::NoBrush : Qt::SolidPattern);
+    painter.drawPath(shape.outline());
+  }
+}
+
 void Drawing::Shape::paint(QPainter& painter) const {
   const QTransform& transform = painter.deviceTransform();
   const bool upright = transform.type() <= QTransform::TxScale;
-  const bool filled = isVisible(brush);
-  const QPen line = isVisible(pen.brush()) ? penFor(transform) : QPen(Qt::NoPen);
-
-  if (filled && smooth) painter.setRenderHint(QPainter::SmoothPixmapTransform);
-  if (kind == Kind::Rect && filled) {
+  const bool wasSmooth = painter.testRenderHint(QPainter::SmoothPixmapTransform);
+  if (fills && smooth) painter.setRenderHint(QPainter::SmoothPixmapTransform);
+  if (fills && kind == Kind::Rect) {
     const QRectF place = transform.mapRect(rect);
     const bool whole = upright && isWhole(place.left()) && isWhole(place.top()) && isWhole(place.right()) &&
                        isWhole(place.bottom());
     painter.setRenderHint(QPainter::Antialiasing, !whole);
-    painter.fillRect(rect, brush);
+    fillColor.isValid() ? painter.fillRect(rect, fillColor) : painter.fillRect(rect, brush);
   }
 
-  if (line.style() == Qt::SolidLine && upright && hasPlainEdges(line, transform)) {
+  const QPen fixed = lines && thickness != Thickness::Scaled ? penFor(transform) : QPen();
+  const QPen& line = thickness != Thickness::Scaled ? fixed : pen;
+  if (lines && upright && hasPlainEdges(line, transform)) {
     paintEdges(painter, line);
-  } else if (line.style() != Qt::NoPen || (kind == Kind::Path && filled)) {
+  } else if (lines || (fills && kind == Kind::Path)) {
     painter.setRenderHint(QPainter::Antialiasing);
-    painter.setPen(line);
-    if (kind == Kind::Line) {
-      painter.drawLine(rect.topLeft(), rect.bottomRight());
-    } else {
-      painter.setBrush(kind == Kind::Path && filled ? brush : QBrush());
-      painter.drawPath(outline());
-    }
+    painter.setPen(lines ? line : QPen(Qt::NoPen));
+    painter.setBrush(fills && kind == Kind::Path ? brush : QBrush());
+    kind == Kind::Line ? painter.drawLine(rect.topLeft(), rect.bottomRight()) : painter.drawPath(outline());
   }
-  if (filled && smooth) painter.setRenderHint(QPainter::SmoothPixmapTransform, false);
-}
-
-// Straight edges along the axes, whose ends and corners look square.
-bool Drawing::Shape::hasPlainEdges(const QPen& line, const QTransform& transform) const {
-  if (kind == Kind::Path || (kind == Kind::Line && rect.width() != 0 && rect.height() != 0)) return false;
-  const bool squared =
-      kind == Kind::Rect ? line.joinStyle() == Qt::SvgMiterJoin : line.capStyle() != Qt::RoundCap;
-  const double scale = line.isCosmetic() ? 1 : std::max(std::abs(transform.m11()), std::abs(transform.m22()));
-  return squared || line.widthF() * scale < 2.5;
+  if (fills && smooth) painter.setRenderHint(QPainter::SmoothPixmapTransform, wasSmooth);
 }
 
 QPen Drawing::Shape::penFor(const QTransform& transform) const {
-  if (thickness == Thickness::Scaled || pen.style() == Qt::NoPen) return pen;
   QPen fixed = pen;
   fixed.setCosmetic(true);
   if (thickness == Thickness::ByHeight)
@@ -374,26 +419,34 @@ QPen Drawing::Shape::penFor(const QTransform& transform) const {
   return fixed;
 }
 
+// Straight edges along the axes, whose ends and corners look square.
+bool Drawing::Shape::hasPlainEdges(const QPen& line, const QTransform& transform) const {
+  if (kind == Kind::Path || line.style() != Qt::SolidLine) return false;
+  if (kind == Kind::Line && rect.width() != 0 && rect.height() != 0) return false;
+  const bool squared =
+      kind == Kind::Rect ? line.joinStyle() == Qt::SvgMiterJoin : line.capStyle() != Qt::RoundCap;
+  const double scale = line.isCosmetic() ? 1 : std::max(std::abs(transform.m11()), std::abs(transform.m22()));
+  return squared || line.widthF() * scale < 2.5;
+}
+
 // Lines along the axes stand on whole pixels of the screen: crisp at every scale, and filled in no time. One
 // thinner than a pixel is paler instead.
-void Drawing::Shape::paintEdges(QPainter& painter, const QPen& pen) const {
+void Drawing::Shape::paintEdges(QPainter& painter, const QPen& line) const {
   const QTransform& transform = painter.deviceTransform();
-  const bool isFixed = pen.isCosmetic();
-  const double width = pen.widthF() > 0 ? pen.widthF() : 1;
+  const bool isFixed = line.isCosmetic();
+  const double width = line.widthF() > 0 ? line.widthF() : 1;
   const double widthX = isFixed ? width : width * std::abs(transform.m11());
   const double widthY = isFixed ? width : width * std::abs(transform.m22());
-  QBrush brush = pen.brush();
-  if (const double least = std::min(widthX, widthY); least < 1 && brush.style() == Qt::SolidPattern) {
-    QColor color = brush.color();
+  QColor color = lineColor;
+  if (const double least = std::min(widthX, widthY); least < 1)
     color.setAlphaF(float(color.alphaF() * least));
-    brush.setColor(color);
-  }
 
   const QTransform back = transform.inverted();
   painter.setRenderHint(QPainter::Antialiasing, false);
   auto fill = [&](double left, double top, double right, double bottom) {
-    if (left < right && top < bottom)
-      painter.fillRect(back.mapRect(QRectF(left, top, right - left, bottom - top)), brush);
+    if (left >= right || top >= bottom) return;
+    const QRectF part = back.mapRect(QRectF(left, top, right - left, bottom - top));
+    lineColor.isValid() ? painter.fillRect(part, color) : painter.fillRect(part, line.brush());
   };
 
   const QRectF place = transform.mapRect(rect.normalized());

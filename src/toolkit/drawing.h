@@ -38,6 +38,8 @@ struct LineStyle {
 class Drawing {
  public:
   explicit Drawing(Node* node = nullptr) : node_(node) {}
+  Drawing(const Drawing&) = delete;
+  ~Drawing();
 
   void clear();
   bool isEmpty() const { return shapes_.empty() && current_.isEmpty(); }
@@ -84,6 +86,11 @@ class Drawing {
   QRectF bounds() const;  // with strokes
   bool contains(QPointF point) const;
   void paint(QPainter& painter) const;
+  // The same for drawings that are painted often: one that takes long is kept as a picture until it changes.
+  void paintKept(QPainter& painter) const;
+  void paintShape(QPainter& painter) const;  // what it covers, opaque whatever its paints
+  // How far lines whose width does not scale may reach beyond the bounds, in pixels of the screen.
+  int screenMargin(const QTransform& transform) const;
 
  private:
   enum class Thickness : uint8_t { Scaled, Fixed, ByHeight, ByWidth };  // what a line's width goes by
@@ -91,22 +98,24 @@ class Drawing {
     enum class Kind : uint8_t { Path, Rect, Line };
     Kind kind = Kind::Path;
     Thickness thickness = Thickness::Scaled;
-    bool smooth = false;  // the picture that fills it
+    bool smooth = false;                // the picture that fills it
+    bool fills = false, lines = false;  // to be seen
     QPainterPath path;
     QRectF rect;  // of a line: from corner to corner
     QBrush brush;
     QPen pen = Qt::NoPen;
+    QColor fillColor, lineColor;  // of a brush and a pen that are plain colours, else invalid
 
     QPainterPath outline() const;
     QRectF bounds() const;
     bool contains(QPointF point) const;
+    bool isFixed() const { return thickness != Thickness::Scaled || pen.isCosmetic(); }
     QPen penFor(const QTransform& transform) const;
     bool hasPlainEdges(const QPen& line, const QTransform& transform) const;
     void paint(QPainter& painter) const;
-    void paintEdges(QPainter& painter, const QPen& pen) const;
+    void paintEdges(QPainter& painter, const QPen& line) const;
   };
 
-  bool draws() const { return brush_.style() != Qt::NoBrush || pen_.style() != Qt::NoPen; }
   QPainterPath& extend();  // the path under way, for one more piece
   void finish() const;     // closes it into a shape
   void add(Shape shape) const;
@@ -123,6 +132,9 @@ class Drawing {
   Thickness thickness_ = Thickness::Scaled;
   bool smooth_ = false;
   mutable QRectF bounds_;
+  mutable int elements_ = 0;  // of paths: what painting it costs
+  mutable bool hasFixedLines_ = false;
+  mutable bool isKept_ = false;
 };
 
 }  // namespace sarvik

@@ -97,9 +97,15 @@ class Node : public Object {
   const QString& blendMode() const;
   virtual void setBlendMode(const QString& mode);
   const std::vector<Ref<Filter>>& filters() const;
-  void setFilters(std::vector<Ref<Filter>> filters);
+  void setFilters(std::vector<Ref<Filter>> filters);  // as a whole: a changed filter is set again
+  Ref<List> filterList() const;
+  void setFilterList(const Ref<List>& filters);
   Node* mask() const;
-  void setMask(Node* mask);  // one partner each; ancestors and descendants are refused
+  // Shows this only where the mask, wherever it stands, would be seen: a component by its alpha, a plain node by its
+  // shape. The mask itself is not painted. One partner each; ancestors and descendants are refused.
+  void setMask(Node* mask);
+  bool cacheAsBitmap() const;  // painted once, then shown as a picture until something in it changes
+  void setCacheAsBitmap(bool cached);
   const ColorTransform* colorTransform() const;
   void setColorTransform(const ColorTransform& transform);
 
@@ -140,27 +146,30 @@ class Node : public Object {
   void enterStage(Stage* stage);
   void leaveStage();
   void damageParents();
+  void endMasking();
 
-  QString name_;
-  Component* parent_ = nullptr;
-  Stage* stage_ = nullptr;
-  WeakRef<Object> owner_;
-  double x_ = 0, y_ = 0, width_ = 0, height_ = 0;
-  double scaleX_ = 1, scaleY_ = 1, rotation_ = 0;
-  double alpha_ = 1;
-  mutable QTransform matrix_;
-  // In pixels of the screen, as they were when last painted; kept by Painting.
-  mutable QRect ownArea_;   // what the own drawing reaches
-  mutable QRect treeArea_;  // the same with everything below, inside all clips
-  std::unique_ptr<Drawing> drawing_;
-  std::unique_ptr<Look> look_;
-  int16_t depth_ = 0;
-  bool isChrome_ = false;
-  bool visible_ = true;
-  bool mouseChildren_ = true;
-  mutable bool matrixIsCurrent_ = true;
+  // What painting looks at stands together.
   enum Damage : uint8_t { Own = 1, Tree = 2, Below = 4 };
   mutable uint8_t damage_ = 0;
+  bool visible_ = true;
+  bool isChrome_ = false;
+  bool mouseChildren_ = true;
+  mutable bool matrixIsCurrent_ = true;
+  int16_t depth_ = 0;
+  double alpha_ = 1;
+  // In pixels of the screen, as they were when last painted; kept by Painting.
+  mutable QRect treeArea_;  // what it reaches with everything below, inside all clips
+  mutable QRect ownArea_;   // what the own drawing reaches
+  std::unique_ptr<Look> look_;
+  std::unique_ptr<Drawing> drawing_;
+  mutable QTransform matrix_;
+
+  Component* parent_ = nullptr;
+  Stage* stage_ = nullptr;
+  double x_ = 0, y_ = 0, width_ = 0, height_ = 0;
+  double scaleX_ = 1, scaleY_ = 1, rotation_ = 0;
+  QString name_;
+  WeakRef<Object> owner_;
 };
 
 // A node that only draws.

@@ -1,11 +1,16 @@
 #include "toolkit/node_look.h"
 
 #include "toolkit/component.h"
+#include "toolkit/picture_cache.h"
 
 namespace sarvik {
 
 Node::Node() = default;
-Node::~Node() = default;
+Node::~Node() {
+  if (!look_) return;
+  endMasking();
+  PictureCache::drop(this);
+}
 
 Node::Look& Node::look() {
   if (!look_) look_ = std::make_unique<Look>();
@@ -27,9 +32,20 @@ const std::vector<Ref<Filter>>& Node::filters() const {
 }
 
 void Node::setFilters(std::vector<Ref<Filter>> filters) {
-  damageTree();
+  if (filters.empty() && this->filters().empty()) return;
   look().filters = std::move(filters);
   damageTree();
+}
+
+Ref<List> Node::filterList() const {
+  return make<List>(std::vector<Value>(filters().begin(), filters().end()));
+}
+
+void Node::setFilterList(const Ref<List>& list) {
+  std::vector<Ref<Filter>> filters;
+  for (size_t i = 0; list && i < list->size(); ++i)
+    if (auto* filter = (*list)[i].as<Filter>()) filters.emplace_back(filter);
+  setFilters(std::move(filters));
 }
 
 Node* Node::mask() const {
@@ -37,9 +53,36 @@ Node* Node::mask() const {
 }
 
 void Node::setMask(Node* mask) {
-  if (mask == this->mask() || (mask && (contains(mask) || mask->contains(this)))) return;
-  look().mask = mask;
+  const Ref<Node> old = this->mask();
+  if (mask == old || (mask && (contains(mask) || mask->contains(this)))) return;
+  endMasking();
+  if (mask) {
+    mask->endMasking();
+    look().mask = mask;
+    mask->look().masked = this;
+    mask->damageTree();
+  }
   damageTree();
+  announce("mask"_n, old, mask);
+}
+
+// Both partners are shown as they are again.
+void Node::endMasking() {
+  if (!look_) return;
+  for (Node* partner : {look_->mask.get(), look_->masked.get()}) {
+    if (!partner) continue;
+    partner->look_->mask = partner->look_->masked = nullptr;
+    partner->damageTree();
+  }
+  look_->mask = look_->masked = nullptr;
+}
+
+bool Node::cacheAsBitmap() const {
+  return look_ && look_->cacheAsBitmap;
+}
+
+void Node::setCacheAsBitmap(bool cached) {
+  if (cached != cacheAsBitmap()) assign(look().cacheAsBitmap, cached, "cacheAsBitmap"_n, [this] { damageTree(); });
 }
 
 const ColorTransform* Node::colorTransform() const {
@@ -65,6 +108,12 @@ const QTransform& Node::matrix() const {
   if (rotation_ != 0) matrix_.rotate(rotation_);
   if (scaleX_ != 1 || scaleY_ != 1) matrix_.scale(scaleX_, scaleY_);
   return matrix_;
+}
+
+int Node::Look::reach(double scale) const {
+  double reach = 0;
+  for (const Ref<Filter>& filter : filters) reach += filter->reach();
+  return int(std::ceil(reach * scale));
 }
 
 }  // namespace sarvik

@@ -1,6 +1,8 @@
 #include "toolkit/painting.h"
 
 #include "toolkit/node_look.h"
+#include "toolkit/picture_cache.h"
+#include "toolkit/pixels.h"
 #include "toolkit/stage.h"
 #include "toolkit/tree_painter.h"
 
@@ -46,6 +48,7 @@ void Painting::update(const Node& node, const QTransform& parentTransform, const
   if (!damage && !moved) return;
   const bool movedItself = !moved && (damage & Node::Tree);
   moved |= movedItself;
+  if (node.look_ && node.look_->masked) return updateMask(node, moved && !movedItself);
   if (!node.visible_ || node.alpha_ == 0) {
     node.ownArea_ = node.treeArea_ = {};
     node.damage_ = Node::Below;
@@ -54,14 +57,36 @@ void Painting::update(const Node& node, const QTransform& parentTransform, const
 
   const QTransform transform = node.matrix() * parentTransform;
   if (moved || (damage & Node::Own)) {
-    const QRect old = std::exchange(node.ownArea_, pixelsAround(transform.mapRect(node.drawnBounds())));
+    const int margin = node.drawing_ ? node.drawing_->screenMargin(transform) : 0;
+    const QRect own =
+        pixelsAround(transform.mapRect(node.drawnBounds())).adjusted(-margin, -margin, margin, margin);
+    const QRect old = std::exchange(node.ownArea_, own);
     if (!moved) {
       area_.add(old & clip);
       area_.add(node.ownArea_ & clip);
     }
   }
-  node.treeArea_ = updateContent(node, transform, clip, moved);
-  if (movedItself) area_.add(node.treeArea_);
+  if (!node.look_ || !node.look_->flattens()) {
+    node.treeArea_ = updateContent(node, transform, clip, moved);
+    if (movedItself) area_.add(node.treeArea_);
+    return;
+  }
+
+  // A picture of the whole: it changes as a whole.
+  PictureCache::drop(&node);
+  const int reach = node.look_->reach(std::sqrt(std::abs(transform.determinant()))) + 1;
+  const QRect old = node.treeArea_;
+  const QRect inner = updateContent(node, transform, clip.adjusted(-reach, -reach, reach, reach), moved);
+  node.treeArea_ = inner.isEmpty() ? QRect() : inner.adjusted(-reach, -reach, reach, reach) & clip;
+  area_.add(old);
+  area_.add(node.treeArea_);
+}
+
+// Not painted itself. Only its marks are taken off, so that the next change is told to whom it masks.
+void Painting::updateMask(const Node& node, bool movedWithParent) {
+  node.ownArea_ = node.treeArea_ = {};
+  updateContent(node, {}, {}, false);
+  if (movedWithParent) node.look_->masked->damageTree();
 }
 
 QRect Painting::updateContent(const Node& node, const QTransform& transform, const QRect& clip, bool moved) {
@@ -85,25 +110,26 @@ QRect Painting::updateContent(const Node& node, const QTransform& transform, con
 
 // --- painting it ---
 
-QRegion Painting::paint(QImage& surface, double devicePixelRatio) {
+QRegion Painting::paint(QImage& surface, double devicePixelRatio, bool everything) {
   Stage& stage = Stage::instance();
-  const bool isNew = surface.size() != surfaceSize_ || devicePixelRatio != ratio_;
-  if (isNew) {
+  if (surface.size() != surfaceSize_ || devicePixelRatio != ratio_) {
+    everything = true;
     surfaceSize_ = surface.size();
     ratio_ = devicePixelRatio;
     area_ = DamagedArea(surfaceSize_);
     stage.damageTree();
   }
-  update(stage, QTransform::fromScale(ratio_, ratio_), surface.rect(), false);
+  for (int round = 0; round < 2; ++round)  // a mask that moved with its parent marks anew
+    update(stage, QTransform::fromScale(ratio_, ratio_), surface.rect(), false);
   for (const QRect& rect : std::exchange(left_, {})) area_.add(rect);
-  if (isNew) area_.addAll();
+  if (everything) area_.addAll();
   if (area_.isEmpty()) return {};
 
   area_.settle();
   TreePainter painter(surface, &area_);
   painter.clear(Qt::white);
   painter.paint(stage, {QTransform::fromScale(ratio_, ratio_), surface.rect(), {}, 1});
-  const QRegion painted = area_.region();
+  const QRegion painted = area_.region(ratio_);
   area_.clear();
   return painted;
 }

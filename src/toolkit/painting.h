@@ -14,14 +14,14 @@ class Painting {
  public:
   static Painting& instance();
 
-  // Brings the surface, which holds the last picture, up to date, and answers what was painted. A surface of
-  // another size or density is painted whole.
-  QRegion paint(QImage& surface, double devicePixelRatio = 1);
-  void repaintAll() { surfaceSize_ = {}; }  // the surface has lost its picture
+  // Brings the surface, which holds the last picture, up to date, and answers what was painted, in the
+  // stage's coordinates. `everything`: it has lost that picture. So has one of another size or density.
+  QRegion paint(QImage& surface, double devicePixelRatio = 1, bool everything = false);
 
  private:
   friend class Node;
   void update(const Node& node, const QTransform& parentTransform, const QRect& clip, bool moved);
+  void updateMask(const Node& node, bool movedWithParent);
   QRect updateContent(const Node& node, const QTransform& transform, const QRect& clip, bool moved);
 
   QSize surfaceSize_;

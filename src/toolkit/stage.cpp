@@ -8,6 +8,7 @@
 namespace sarvik {
 
 KV_REGISTER(Stage, Component, "")
+    .abstract()  // there is one
     .property("frameRate", &Stage::frameRate)
     .property("focus", &Stage::focus, static_cast<void (Stage::*)(Component*)>(&Stage::setFocus))
     .event("frame");

@@ -6,24 +6,25 @@ namespace sarvik {
 
 KV_REGISTER(StyleProxy, Object, "").implements<IStyleClient>();
 
-bool StyleProxy::passes(Name name) const {
-  return StyleSheet::inherits(name) || std::find(names_.begin(), names_.end(), name) != names_.end();
+Value StyleProxy::getStyle(Name name) const {
+  const bool passes = StyleSheet::inherits(name) || std::find(names_.begin(), names_.end(), name) != names_.end();
+  return passes && source_ ? source_->getStyle(name) : Value();
 }
 
-Value StyleProxy::getStyle(Name name) const {
-  return owner_ && passes(name) ? owner_->getStyle(name) : Value();
-}
 void StyleProxy::setStyle(Name name, const Value& value) {
-  if (owner_) owner_->setStyle(name, value);
+  if (source_) source_->setStyle(name, value);
 }
+
 void StyleProxy::clearStyle(Name name) {
-  if (owner_) owner_->clearStyle(name);
+  if (source_) source_->clearStyle(name);
 }
+
 Value StyleProxy::styleName() const {
-  return owner_ ? owner_->styleName() : Value();
+  return source_ ? source_->styleName() : Value();
 }
+
 void StyleProxy::setStyleName(const Value& name) {
-  if (owner_) owner_->setStyleName(name);
+  if (source_) source_->setStyleName(name);
 }
 
 }  // namespace sarvik

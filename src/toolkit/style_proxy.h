@@ -1,18 +1,19 @@
 #pragma once
 
+#include <vector>
+
 #include "toolkit/component.h"
 
 namespace sarvik {
 
-// The `styleName` of a part that takes over some styles of its owner: the inheriting ones and those listed
-// here. What the owner says of them wins over the part's class.
+// As a `styleName`: passes on the inheriting styles of a component and those others that are named, each under its own
+// name. A tab bar takes so what its navigator says of tabs, without its background.
 class StyleProxy : public Object, public IStyleClient {
   KV_OBJECT(StyleProxy)
 
  public:
-  StyleProxy() = default;
-  StyleProxy(Component* owner, std::vector<Name> names) : owner_(owner), names_(std::move(names)) {}
-  bool passes(Name name) const;
+  explicit StyleProxy(Component* source = nullptr, std::vector<Name> names = {})
+      : source_(source), names_(std::move(names)) {}
 
   Value getStyle(Name name) const override;
   void setStyle(Name name, const Value& value) override;
@@ -21,7 +22,7 @@ class StyleProxy : public Object, public IStyleClient {
   void setStyleName(const Value& name) override;
 
  private:
-  WeakRef<Component> owner_;
+  WeakRef<Component> source_;
   std::vector<Name> names_;
 };
 

@@ -181,6 +181,15 @@ StyleSheet::StyleSheet() {
   auto global = make<StyleDeclaration>();
   for (const auto& [name, value] : initial) global->setStyle(name, value);
   adopt(QStringLiteral("global"), global);
+
+  // Scroll bars that work but are not seen.
+  auto nullScrollBar = make<StyleDeclaration>();
+  for (const char* part : {"track", "upArrow", "downArrow", "thumb"})
+    for (const char* state : {"", "Up", "Over", "Down", "Disabled"})
+      nullScrollBar->setStyle(QString::fromLatin1(part) + QLatin1String(state) + QStringLiteral("Skin"),
+                              nullptr);
+  nullScrollBar->setStyle("thumbIcon"_n, nullptr);
+  adopt(QStringLiteral(".nullScrollBar"), nullScrollBar);
 }
 
 StyleDeclaration* StyleSheet::find(const QString& selector) const {
@@ -195,6 +204,7 @@ StyleDeclaration& StyleSheet::declaration(const QString& selector) {
 
 void StyleSheet::adopt(const QString& selector, Ref<StyleDeclaration> declaration) {
   declaration->addEventListener("styleChanged"_n, Listener(nullptr, [this](Event&) { changed(); }));
+  if (selector == QLatin1String("global")) global_ = declaration;
   declarations_.insert(selector, std::move(declaration));
 }
 
@@ -219,21 +229,17 @@ void StyleSheet::restyle() {
   Stage::instance().restyleTree();
 }
 
-const Value* StyleSheet::valueForType(const ClassInfo& type, Name name) const {
-  auto known = types_.find(&type);
-  if (known == types_.end()) {
-    TypeStyles styles;
-    for (const ClassInfo* info = &type; info; info = info->base()) {
-      for (const QString& selector : {info->qualifiedName(), info->fullName(), info->shortName()})
-        if (const StyleDeclaration* entry = find(selector))
-          for (const auto& [style, value] : entry->values()) styles.emplace(style, value);
-      for (const StyleInfo& style : info->ownStyles())
-        if (!style.initial.isUndefined()) styles.emplace(style.name, style.initial);
-    }
-    known = types_.emplace(&type, std::move(styles)).first;
+const StyleSheet::TypeStyles& StyleSheet::stylesOf(const ClassInfo& type) const {
+  if (auto known = types_.find(&type); known != types_.end()) return known->second;
+  TypeStyles styles;
+  for (const ClassInfo* info = &type; info; info = info->base()) {
+    for (const QString& selector : {info->qualifiedName(), info->fullName(), info->shortName()})
+      if (const StyleDeclaration* entry = find(selector))
+        for (const auto& [style, value] : entry->values()) styles.emplace(style, value);
+    for (const StyleInfo& style : info->ownStyles())
+      if (!style.initial.isUndefined()) styles.emplace(style.name, style.initial);
   }
-  auto found = known->second.find(name);
-  return found == known->second.end() ? nullptr : &found->second;
+  return types_.emplace(&type, std::move(styles)).first->second;
 }
 
 // --- one object's chain ---
@@ -265,6 +271,17 @@ void StyleChain::setStyleName(const Value& name) {
   styleName_ = host_ ? Value() : name;
 }
 
+const StyleSheet::TypeStyles& StyleChain::typeStyles() const {
+  const StyleSheet& sheet = StyleSheet::instance();
+  const ClassInfo& type = client_->classInfo();
+  if (&type != type_ || typeVersion_ != sheet.version()) {
+    type_ = &type;
+    typeVersion_ = sheet.version();
+    typeStyles_ = &sheet.stylesOf(type);
+  }
+  return *typeStyles_;
+}
+
 Value StyleChain::get(Name name, const IStyleClient* parent) const {
   for (const StyleDeclaration* layer : {own_.get(), document_.get(), defaults_.get()})
     if (const Value* value = layer ? layer->find(name) : nullptr) return *value;
@@ -279,7 +296,8 @@ Value StyleChain::get(Name name, const IStyleClient* parent) const {
       if (const Value* value = declaration ? declaration->find(name) : nullptr) return *value;
     }
   }
-  if (const Value* value = StyleSheet::instance().valueForType(client_->classInfo(), name)) return *value;
+  const StyleSheet::TypeStyles& type = typeStyles();
+  if (const auto value = type.find(name); value != type.end()) return value->second;
   if (parent && StyleSheet::inherits(name)) return parent->getStyle(name);
   return StyleSheet::instance().global().getStyle(name);
 }

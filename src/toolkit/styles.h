@@ -73,11 +73,12 @@ class StyleSheet {
   StyleDeclaration* find(const QString& selector) const;
   StyleDeclaration& declaration(const QString& selector);  // made when missing
   void set(const QString& selector, Ref<StyleDeclaration> declaration, bool restyle = true);
-  StyleDeclaration& global() { return declaration(QStringLiteral("global")); }
+  StyleDeclaration& global() { return *global_; }
 
-  // What the class and its bases say: for each, nearest first, the sheet's entry and under it the class
-  // defaults.
-  const Value* valueForType(const ClassInfo& type, Name name) const;
+  // What a class and its bases say: for each, nearest first, the sheet's entry and under it the class
+  // defaults. Stands until the version changes.
+  using TypeStyles = std::unordered_map<Name, Value>;
+  const TypeStyles& stylesOf(const ClassInfo& type) const;
   // Whether children take over the value of their parent.
   static bool inherits(Name name);
   static void setInheriting(Name name);
@@ -90,8 +91,8 @@ class StyleSheet {
   void adopt(const QString& selector, Ref<StyleDeclaration> declaration);
   void changed();
 
-  using TypeStyles = std::unordered_map<Name, Value>;  // the class with its bases
   QHash<QString, Ref<StyleDeclaration>> declarations_;
+  StyleDeclaration* global_ = nullptr;
   mutable std::unordered_map<const ClassInfo*, TypeStyles> types_;
   uint64_t version_ = 1;
 };
@@ -119,7 +120,13 @@ class StyleChain {
   void setOwn(Ref<StyleDeclaration> own) { own_ = std::move(own); }
 
  private:
+  const StyleSheet::TypeStyles& typeStyles() const;
+
   const Object* client_;
+  mutable const ClassInfo* type_ =
+      nullptr;  // whose styles are kept; another one while the client is being made
+  mutable const StyleSheet::TypeStyles* typeStyles_ = nullptr;
+  mutable uint64_t typeVersion_ = 0;
   Ref<StyleDeclaration> own_;
   Ref<StyleDeclaration> document_;
   Ref<StyleDeclaration> defaults_;

@@ -3,16 +3,10 @@
 #include "toolkit/component.h"
 #include "toolkit/damaged_area.h"
 #include "toolkit/node_look.h"
+#include "toolkit/picture_cache.h"
+#include "toolkit/pixels.h"
 
 namespace sarvik {
-
-QRect pixelsAround(const QRectF& rect) {
-  constexpr double hair = 1.0 / 1024;
-  auto whole = [](double coordinate) { return int(std::clamp(coordinate, -1e6, 1e6)); };
-  const int left = whole(std::floor(rect.left() + hair)), top = whole(std::floor(rect.top() + hair));
-  return {left, top, whole(std::ceil(rect.right() - hair)) - left,
-          whole(std::ceil(rect.bottom() - hair)) - top};
-}
 
 void addClip(TreePainter::Place& place, const QRectF& clip) {
   const QRectF mapped = place.transform.mapRect(clip);
@@ -70,7 +64,7 @@ void TreePainter::paintOwn(const Node& node, const Place& own) {
     limitTo(limit, own);
     painter_.setTransform(own.transform);
     painter_.setOpacity(own.opacity);
-    if (node.drawing_) node.drawing_->paint(painter_);
+    if (node.drawing_) area_ ? node.drawing_->paintKept(painter_) : node.drawing_->paint(painter_);
     node.paint(painter_);
   };
   if (!area_) return paintWithin(own.clip);
@@ -88,8 +82,87 @@ void TreePainter::limitTo(const QRect& rect, const Place& place) {
   limitIsTurned_ = isTurned;
 }
 
+// --- looks that need a picture of the whole ---
+
+namespace {
+
+QPainter::CompositionMode compositionMode(const QString& blendMode) {
+  static const QHash<QString, QPainter::CompositionMode> modes{
+      {QStringLiteral("multiply"), QPainter::CompositionMode_Multiply},
+      {QStringLiteral("screen"), QPainter::CompositionMode_Screen},
+      {QStringLiteral("overlay"), QPainter::CompositionMode_Overlay},
+      {QStringLiteral("darken"), QPainter::CompositionMode_Darken},
+      {QStringLiteral("lighten"), QPainter::CompositionMode_Lighten},
+      {QStringLiteral("add"), QPainter::CompositionMode_Plus},
+      {QStringLiteral("difference"), QPainter::CompositionMode_Difference},
+      {QStringLiteral("hardlight"), QPainter::CompositionMode_HardLight},
+  };
+  return modes.value(blendMode, QPainter::CompositionMode_SourceOver);
+}
+
+double scaleOf(const QTransform& transform) {
+  return std::sqrt(std::abs(transform.determinant()));
+}
+
+}  // namespace
+
 void TreePainter::paintFlattened(const Node& node, const Place& own) {
-  paintContent(node, own);
+  const Picture* picture = area_ ? PictureCache::find(&node) : nullptr;
+  Picture fresh;
+  if (!picture) {
+    const int reach = node.look_->reach(scaleOf(own.transform)) + 1;
+    const QRect inner = pixelsAround(own.transform.mapRect(node.bounds(&node)));
+    const QRect rect = (inner & own.clip.adjusted(-reach, -reach, reach, reach)).adjusted(-reach, -reach, reach, reach);
+    if (inner.isEmpty()) return;
+    fresh = {render(node, own.transform, rect), rect.topLeft(), own.transform};
+    if (area_) PictureCache::keep(&node, fresh);
+    picture = &fresh;
+  }
+
+  auto paintWithin = [&](const QRect& limit) {
+    limitTo(limit, own);
+    painter_.resetTransform();
+    painter_.setOpacity(own.opacity);
+    painter_.setCompositionMode(compositionMode(node.look_->blendMode));
+    painter_.drawImage(picture->origin, picture->image);
+    painter_.setCompositionMode(QPainter::CompositionMode_SourceOver);
+  };
+  area_ ? area_->eachAt(node.treeArea_, paintWithin) : paintWithin(own.clip);
+}
+
+QImage TreePainter::render(const Node& node, const QTransform& transform, const QRect& rect, bool smooth) {
+  QImage image(rect.size(), QImage::Format_ARGB32_Premultiplied);
+  if (image.isNull()) return image;
+  image.fill(Qt::transparent);
+  const QTransform toImage = transform * QTransform::fromTranslate(-rect.left(), -rect.top());
+  {
+    TreePainter painter(image);
+    painter.painter_.setRenderHint(QPainter::SmoothPixmapTransform, smooth);
+    painter.paintContent(node, {toImage, image.rect(), {}, 1});
+  }
+  if (!node.look_) return image;
+
+  const Node::Look& look = *node.look_;
+  if (!look.colorTransform.isIdentity()) look.colorTransform.apply(image);
+  for (const Ref<Filter>& filter : look.filters) filter->apply(image, scaleOf(transform));
+  if (const Node* mask = look.mask) {
+    const QTransform maskToImage = mask->toStage() * node.toStage().inverted() * toImage;
+    const bool byShape = mask->drawing_ && !dynamic_cast<const Component*>(mask);
+    QImage cover;
+    if (byShape) {
+      cover = QImage(rect.size(), QImage::Format_ARGB32_Premultiplied);
+      cover.fill(Qt::transparent);
+      QPainter painter(&cover);
+      painter.setTransform(maskToImage);
+      mask->drawing_->paintShape(painter);
+    } else {
+      cover = render(*mask, maskToImage, image.rect(), smooth);
+    }
+    QPainter painter(&image);
+    painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
+    painter.drawImage(0, 0, cover);
+  }
+  return image;
 }
 
 }  // namespace sarvik

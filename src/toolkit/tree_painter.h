@@ -22,9 +22,13 @@ class TreePainter {
   };
   void clear(const QColor& color);  // the area
   void paint(const Node& node, const Place& parent);
-  void paintContent(const Node& node, const Place& own);  // whatever its look, visible or not
+
+  // The node with its filters, colours and mask, visible or not, in a rectangle of the space that `transform` leads to.
+  // Transparent, premultiplied; empty when there is no memory for it.
+  static QImage render(const Node& node, const QTransform& transform, const QRect& rect, bool smooth = true);
 
  private:
+  void paintContent(const Node& node, const Place& own);
   void paintOwn(const Node& node, const Place& own);
   void paintFlattened(const Node& node, const Place& own);
   void limitTo(const QRect& rect, const Place& place);
@@ -38,7 +42,5 @@ class TreePainter {
 
 // What the content of a container is cut to on the surface, added to the clips above it.
 void addClip(TreePainter::Place& place, const QRectF& clip);
-// Whole pixels around a rectangle; a hair beyond one does not count.
-QRect pixelsAround(const QRectF& rect);
 
 }  // namespace sarvik

@@ -1,7 +1,7 @@
+#include "toolkit/controls/text.h"
 #include "page.h"
 #include "toolkit/controls/canvas.h"
 #include "toolkit/controls/label.h"
-#include "toolkit/controls/text.h"
 #include "toolkit/controls/text_area.h"
 #include "toolkit/controls/text_input.h"
 
@@ -21,8 +21,8 @@ TextInput* addInput(Box& card, const QString& prompt) {
 }
 
 void fillLabels(Box& card) {
-  for (const auto& [size, text] : {std::pair(11, "Supply air temperature"), std::pair(16, "Supply air temperature"),
-                                   std::pair(24, "21.5 °C")}) {
+  for (const auto& [size, text] : {std::pair(11, "Supply air temperature"),
+                                   std::pair(16, "Supply air temperature"), std::pair(24, "21.5 °C")}) {
     Label* label = card.add(make<Label>());
     label->setText(QString::fromUtf8(text));
     label->setStyle("fontSize"_n, size);
@@ -31,7 +31,8 @@ void fillLabels(Box& card) {
   cut->setText(QStringLiteral("A label that is cut where its room ends says the rest in its tip"));
   cut->setWidth(240);
   Label* marked = card.add(make<Label>());
-  marked->setHtmlText(QStringLiteral("<b>Bold</b>, <i>italic</i>, <u>underlined</u> and <font color=\"#D9534F\">red</font>"));
+  marked->setHtmlText(
+      QStringLiteral("<b>Bold</b>, <i>italic</i>, <u>underlined</u> and <font color=\"#D9534F\">red</font>"));
 }
 
 void fillInputs(Box& card) {
@@ -48,11 +49,15 @@ void fillInputs(Box& card) {
 void fillAreas(Box& card) {
   TextArea* area = card.add(make<TextArea>());
   area->setPercentWidth(100);
-  area->setHeight(150);
-  area->setText(QStringLiteral(
-      "Several lines to type into. They are broken where the width ends, and scrolled by the wheel or a finger when "
-      "there are more of them than fit.\n\nThe pump of the second circuit runs between 6:00 and 21:00. Outside these "
-      "hours it is started by the frost guard alone.\n\nService: first Monday of each month."));
+  area->setHeight(130);
+  area->setText(
+      QStringLiteral("Several lines to type into. They are broken where the width ends, and scrolled by the "
+                     "wheel or a finger when "
+                     "there are more of them than fit.\n\nThe pump of the second circuit runs between 6:00 "
+                     "and 21:00. Outside these "
+                     "hours it is started by the frost guard alone.\n\nService: first Monday of each month. "
+                     "Filters are changed when "
+                     "the pressure across them has doubled, at the latest after half a year."));
 }
 
 // Fields keep working when a canvas around them is scaled and turned.

@@ -2,7 +2,6 @@
 
 #include "core/error.h"
 #include "live/ord_utils.h"
-#include "live/station_names.h"
 
 namespace sarvik {
 namespace {
@@ -100,12 +99,6 @@ TEST(OrdUtils, ComparesPathsPartByPart) {
   EXPECT_EQ(OrdUtils::getStationAndSlotOrdOnly("local:|fox:|station:|slot:/a/b|kvml:Main"),
             "station:|slot:/a/b");
   EXPECT_TRUE(OrdUtils::getStationAndSlotOrdOnly("").isNull());
-}
-
-TEST(StationNames, AreReadable) {
-  EXPECT_EQ(unescapeRazorud("Supply$20Temp"), "Supply Temp");
-  EXPECT_EQ(unescapeRazorud("5$u20AC"), QStringLiteral("5\u20AC"));
-  EXPECT_EQ(unescapeRazorud("a$b"), "a%b");
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "toolkit/container.h"
 #include "toolkit/passes.h"
 #include "toolkit/stage.h"
+#include "toolkit/text/text_field.h"
 
 namespace sarvik {
 namespace {
@@ -21,7 +22,8 @@ class PaintingTest : public testing::Test {
     page = static_cast<Container&>(Stage::instance().layer(Stage::Layer::Application)).add(make<Container>());
     page->setWidth(windowSize.width());
     page->setHeight(windowSize.height());
-    paint();
+    Passes::instance().run();
+    Painting::instance().paint(surface, 1, true);
   }
   ~PaintingTest() override { page->parent()->call("removeChild"_n, {page}); }
 
@@ -31,8 +33,7 @@ class PaintingTest : public testing::Test {
   }
   QImage paintWhole() {
     QImage fresh(windowSize, QImage::Format_RGB32);
-    Painting::instance().repaintAll();
-    Painting::instance().paint(fresh);
+    Painting::instance().paint(fresh, 1, true);
     return fresh;
   }
 
@@ -65,6 +66,114 @@ TEST_F(PaintingTest, RepaintsWhatHasChangedAndNothingElse) {
   EXPECT_EQ(paint(), QRegion(10, 20, 20, 10) + QRegion(200, 20, 20, 10));
   page->removeChild(box);
   EXPECT_EQ(paint(), QRegion(200, 20, 20, 10));
+}
+
+// Anything that may stand on a page, changed at random.
+class RandomPage {
+ public:
+  explicit RandomPage(Container* page) : page_(page), containers_{page} {}
+
+  void change() {
+    Node* node = nodes_.empty() ? nullptr : nodes_[size_t(number(0, int(nodes_.size()) - 1))].get();
+    switch (node ? number(0, 12) : 0) {
+      case 0:
+      case 1:
+        return add();
+      case 2:
+        return static_cast<Container*>(node->parent())->setChildIndex(node, number(0, 5));
+      case 3:
+        return move(node);
+      case 4:
+        return node->setX(node->x() + 0.25 * number(-40, 40));
+      case 5:
+        return node->setAlpha(number(0, 4) / 4.0);
+      case 6:
+        return node->setVisible(number(0, 2) > 0);
+      case 7:
+        return node->setRotation(number(0, 2) * number(0, 90));
+      case 8:
+        return node->setScaleX(number(1, 8) / 4.0);
+      case 9:
+        if (auto* text = dynamic_cast<TextField*>(node)) text->setText(QString::number(number(0, 9999)));
+        return;
+      default:
+        if (dynamic_cast<Shape*>(node)) draw(node->drawing());
+    }
+  }
+
+ private:
+  int number(int from, int to) { return std::uniform_int_distribution(from, to)(random_); }
+  uint32_t color() { return uint32_t(number(0, 0xFFFFFF)); }
+
+  void add() {
+    Container* parent = containers_[size_t(number(0, int(containers_.size()) - 1))];
+    Ref<Node> node;
+    switch (number(0, 4)) {
+      case 0: {
+        auto container = make<Container>();
+        container->setWidth(number(20, 200));
+        container->setHeight(number(20, 200));
+        container->setClipContent(number(0, 1));
+        container->drawing().fillRect({0, 0, 100, 100}, color(), 0.5);
+        if (containers_.size() < 12) containers_.push_back(container);
+        node = container;
+        break;
+      }
+      case 1:
+        node = make<TextField>(QStringLiteral("Text"), TextFormat{.size = double(number(8, 30))});
+        break;
+      default:
+        node = make<Shape>();
+        draw(node->drawing());
+    }
+    if (dynamic_cast<TextField*>(node.get()))
+      static_cast<TextField*>(node.get())->setAutoSize(QStringLiteral("left"));
+    nodes_.push_back(node);
+    parent->addChild(node);
+    move(node);
+  }
+  void move(Node* node) {
+    node->setX(number(-30, 350));
+    node->setY(number(-30, 250));
+  }
+  void draw(Drawing& drawing) {
+    drawing.clear();
+    if (number(0, 1)) drawing.lineStyle(number(0, 6) / 2.0, color(), number(1, 2) / 2.0);
+    drawing.beginFill(color(), number(1, 2) / 2.0);
+    for (int i = number(1, 3); i > 0; --i) {
+      const double x = number(0, 40) / 4.0, y = number(0, 40) / 4.0, size = number(1, 200) / 4.0;
+      switch (number(0, 3)) {
+        case 0:
+          drawing.rect(x, y, size, size / 2);
+          break;
+        case 1:
+          drawing.circle(x, y, size);
+          break;
+        case 2:
+          drawing.roundRect({x, y, size, size}, 5);
+          break;
+        default:
+          drawing.polyline({{x, y}, {x + size, y + 3}, {y, x + size}});
+      }
+    }
+    drawing.endFill();
+  }
+
+  std::mt19937 random_{7};
+  Container* page_;
+  std::vector<Container*> containers_;
+  std::vector<Ref<Node>> nodes_;
+};
+
+TEST_F(PaintingTest, GivesTheSamePixelsInPiecesAndAsAWhole) {
+  RandomPage random(page);
+  for (int round = 0; round < 300; ++round) {
+    for (int i = 0; i <= round % 3; ++i) random.change();
+    paint();
+    if (round % 5 != 4) continue;
+    const QImage whole = paintWhole();
+    ASSERT_EQ(surface, whole) << "after round " << round;
+  }
 }
 
 }  // namespace

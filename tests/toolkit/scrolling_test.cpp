@@ -33,15 +33,18 @@ TEST_F(ScrollingTest, BarsComeWhenTheContentNeedsThem) {
     const char* policy;
     bool horizontal, vertical;
   };
-  const Case cases[] = {{200, 100, "auto", false, false}, {201, 80, "auto", true, false}, {150, 101, "auto", false, true},
-                        {200, 101, "auto", true, true},  {10, 10, "on", true, true},      {500, 500, "off", false, false}};
+  const Case cases[] = {{200, 100, "auto", false, false}, {201, 80, "auto", true, false},
+                        {150, 101, "auto", false, true},  {200, 101, "auto", true, true},
+                        {10, 10, "on", true, true},       {500, 500, "off", false, false}};
   for (const Case& one : cases) {
     Canvas* canvas = showAround(one.width, one.height);
     canvas->setHorizontalScrollPolicy(one.policy);
     canvas->setVerticalScrollPolicy(one.policy);
     frame();
-    EXPECT_EQ(bool(canvas->horizontalScrollBar()), one.horizontal) << one.width << " x " << one.height << one.policy;
-    EXPECT_EQ(bool(canvas->verticalScrollBar()), one.vertical) << one.width << " x " << one.height << one.policy;
+    EXPECT_EQ(bool(canvas->horizontalScrollBar()), one.horizontal)
+        << one.width << " x " << one.height << one.policy;
+    EXPECT_EQ(bool(canvas->verticalScrollBar()), one.vertical)
+        << one.width << " x " << one.height << one.policy;
     content->setWidth(10);
     content->setHeight(10);
     frame();
@@ -64,6 +67,11 @@ TEST_F(ScrollingTest, WheelAndBarMoveTheContent) {
   pointer.handle({PointerInput::Action::Release, thumb + QPointF(0, 500)});
   pointer.handle({PointerInput::Action::Move, thumb});
   EXPECT_EQ(canvas->verticalScrollPosition(), 400) << "released";
+
+  canvas->verticalScrollBar()->setStyleName("nullScrollBar");
+  frame();
+  EXPECT_EQ(bar.thumb().skin(), nullptr);
+  EXPECT_EQ(hitTest(Stage::instance(), centerOf(bar.thumb())), &bar.thumb()) << "not seen, but still at work";
 }
 
 TEST_F(ScrollingTest, AFingerDragsTheContentAndThrowsItWithoutClicking) {

@@ -1,6 +1,7 @@
 #include "toolkit/controls/text_area.h"
 
 #include "core/class_info.h"
+#include "toolkit/controls/border.h"
 #include "toolkit/text/text_metrics.h"
 
 namespace sarvik {
@@ -23,7 +24,10 @@ KV_REGISTER(TextArea, TextControl, "")
 TextArea::TextArea() {
   textField().setMultiline(true);
   textField().setWordWrap(true);
-  textField().addEventListener("scroll"_n, Listener(this, [this](Event&) { dispatch("scroll"_n); }));
+  textField().addEventListener("scroll"_n, Listener(this, [this](Event&) {
+                                 scrollBars_.setPosition(textField().scrollPosition());
+                                 dispatch("scroll"_n);
+                               }));
 }
 
 void TextArea::setHtmlText(const QString& markup) {
@@ -43,9 +47,9 @@ void TextArea::setVerticalScrollPosition(double position) {
 }
 
 bool TextArea::scrollBy(QPointF distance) {
-  const double before = verticalScrollPosition();
-  setVerticalScrollPosition(before + distance.y());
-  return verticalScrollPosition() != before;
+  const QPointF before = textField().scrollPosition();
+  textField().setScrollPosition(before + distance);
+  return textField().scrollPosition() != before;
 }
 
 void TextArea::measure() {
@@ -59,7 +63,22 @@ void TextArea::measure() {
 
 void TextArea::updateDisplay(QSizeF size) {
   TextControl::updateDisplay(size);
-  assign(numLines_, textField().numLines(), "numLines"_n);
+  const TextField& field = textField();
+  auto area = [&field] {
+    return QSizeF(field.width(), field.height()) - QSizeF(2 * TextField::margin, 2 * TextField::margin);
+  };
+  constexpr int rounds = 3;
+  for (int round = 0; round < rounds; ++round) {
+    if (!scrollBars_.fit(field.textSize(), area(), {horizontalScrollPolicy(), verticalScrollPolicy()},
+                         round == 0))
+      break;
+    TextControl::updateDisplay(size);
+  }
+  const double line = frameThickness(*this);
+  const Edges bars = scrollBars_.metrics();
+  scrollBars_.place(QRectF(QPointF(), size).adjusted(line, line, -line - bars.right, -line - bars.bottom));
+  scrollBars_.update(field.scrollPosition(), field.maxScrollPosition(), area());
+  assign(numLines_, field.numLines(), "numLines"_n);
 }
 
 }  // namespace sarvik

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "toolkit/controls/scroll_bars.h"
 #include "toolkit/controls/text_control.h"
 
 namespace sarvik {
@@ -26,8 +27,10 @@ class TextArea : public TextControl {
  protected:
   void measure() override;
   void updateDisplay(QSizeF size) override;
+  Edges insets() const override { return TextControl::insets() + scrollBars_.metrics(); }
 
  private:
+  ScrollBars scrollBars_{*this};
   int numLines_ = 0;
 };
 

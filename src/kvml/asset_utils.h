@@ -1,0 +1,28 @@
+#pragma once
+
+#include "kvml/kvml_runtime_context.h"
+
+namespace sarvik {
+
+// What pictures and files of a document are resolved against: its host. Every stage enters its own.
+class IPxContext : public virtual IKVMLRuntimeContext {
+ public:
+  static const ClassInfo& staticClass();
+  virtual const QString& host() const = 0;
+};
+
+class PxContextManager : public KVMLRuntimeContextManager {
+ public:
+  static PxContextManager& getInstance();
+  IPxContext* getContextForRuntime(const IKVMLRuntime* runtime) const;
+};
+
+// The address of a picture or file that a document names by ord, or by an address with "[HOST]" or "[ORD]" in
+// it. An Error when the component stands in no document.
+QString convertAssetOrdToUrl(const QString& asset, Object& component);
+
+// Resolves an ord or such an address for a host; the stage's room puts its own in place.
+using AssetResolver = std::function<QString(const QString& asset, const QString& host)>;
+void setAssetResolver(AssetResolver resolver);
+
+}  // namespace sarvik

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "toolkit/container.h"
+
+namespace sarvik {
+
+// Containers that create content when it is first shown can be made to do it now. Content that comes may hold
+// such containers too; each is asked once.
+
+bool detectDeferedCreation(Container& container);
+
+// All at once, with the bindings that waited for it.
+void createAllChildrenSync(Container& container);
+// One container a frame. "createAllChildrenCompleteEvent" on the container tells the end, if there was
+// anything to do.
+void createAllChildrenAsync(Container& container);
+
+// Asks the user before it creates anything, and goes on when that is done or there was nothing to do.
+void detectDeferedCreationAndPromptUser(Container& container, std::function<void()> goOn);
+
+}  // namespace sarvik

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "kvml/kvml_runtime_manager.h"
+
+namespace sarvik {
+
+// The nearest object that passes the test, going up by logicalParent(); none when the way ends or runs in a
+// circle.
+Ref<Object> findUpwards(Object* from, const std::function<bool(Object& object)>& test);
+
+// The nearest one of a kind, the object itself included unless it is to be skipped. It stays alive through
+// the tree.
+template <class T>
+T* findParentOrOwnerOfType(Object* object, bool skipSelf = false) {
+  T* found = nullptr;
+  findUpwards(object, [&](Object& place) {
+    if (!skipSelf || &place != object) found = dynamic_cast<T*>(&place);
+    return found != nullptr;
+  });
+  return found;
+}
+template <class T>
+T* findParentOfType(Object* object) {
+  return findParentOrOwnerOfType<T>(object);
+}
+
+// Whether the component's widget stands as a tab of a dock.
+bool isDockableEnvironment(Object* component);
+
+}  // namespace sarvik

@@ -1,0 +1,64 @@
+#include "runtime/charts/tip.h"
+
+#include "core/numbers.h"
+#include "runtime/charts/chart_classes.h"
+#include "runtime/list_items.h"
+
+namespace sarvik::charts {
+
+QString textOf(const Object& object, Name member) {
+  const Value value = object.get(member);
+  return value.isNone() ? QStringLiteral("") : value.toText();
+}
+
+QString bold(const QString& text) {
+  return QStringLiteral("<b>%1</b>").arg(text.toHtmlEscaped());
+}
+
+QString italic(const QString& text) {
+  return QStringLiteral("<i>%1</i>").arg(text.toHtmlEscaped());
+}
+
+// --- table rows ---
+
+// What knows the table and its sheet; none for other items.
+static Ref<Object> tableSource(const Object& item) {
+  return tableValue.has(&item) ? Ref<Object>(item.get("tableQuery"_n).object())
+                               : Ref<Object>(tableSeries.in(item.get("sarvikValueSeries"_n)));
+}
+
+static Ref<Object> tableRow(const Object& item) {
+  const Ref<Object> source = tableSource(item);
+  const QString row = textOf(item, "row"_n);
+  if (!source || row.isEmpty()) return nullptr;
+  const Value table = source->get("table"_n);
+  const Value sheet = itemAt(table.object(), source->get("sheetid"_n).toInt());
+  const Value rows = sheet.isObject() ? sheet.object()->get("rows"_n) : Value();
+  return itemAt(rows.object(), Value(row).toInt()).object();
+}
+
+bool isTableData(const Object& item) {
+  return tableValue.has(&item) || tableSource(item);
+}
+
+bool addTableRow(const Object& item, std::vector<TokenSource>& sources) {
+  if (!isTableData(item)) return true;
+  const Ref<Object> row = tableRow(item);
+  if (row) sources.push_back(membersOf(row));
+  return row;
+}
+
+// --- shares of a pie ---
+
+QString wholePercent(double percent) {
+  return numberToText(std::trunc(percent)) + QLatin1Char('%');
+}
+
+TokenSource percentValue(double percent) {
+  return [percent, isShown = false](const QString& name) mutable -> std::optional<QString> {
+    if (name != u"percentValue" || std::exchange(isShown, true)) return {};
+    return wholePercent(percent);
+  };
+}
+
+}  // namespace sarvik::charts

@@ -1,0 +1,53 @@
+#include "toolkit/filters/bevel_filter.h"
+
+#include <cmath>
+
+#include "core/class_info.h"
+#include "toolkit/filters/blur.h"
+#include "toolkit/filters/shadow.h"
+
+namespace sarvik {
+
+KV_REGISTER(BevelFilter, Filter, "")
+    .property("distance", &BevelFilter::distance, &BevelFilter::setDistance)
+    .property("angle", &BevelFilter::angle, &BevelFilter::setAngle)
+    .property("highlightColor", &BevelFilter::highlightColor, &BevelFilter::setHighlightColor)
+    .property("highlightAlpha", &BevelFilter::highlightAlpha, &BevelFilter::setHighlightAlpha)
+    .property("shadowColor", &BevelFilter::shadowColor, &BevelFilter::setShadowColor)
+    .property("shadowAlpha", &BevelFilter::shadowAlpha, &BevelFilter::setShadowAlpha)
+    .property("blurX", &BevelFilter::blurX, &BevelFilter::setBlurX)
+    .property("blurY", &BevelFilter::blurY, &BevelFilter::setBlurY)
+    .property("strength", &BevelFilter::strength, &BevelFilter::setStrength)
+    .property("quality", &BevelFilter::quality, &BevelFilter::setQuality)
+    .property("type", &BevelFilter::type, &BevelFilter::setType)
+    .property("knockout", &BevelFilter::knockout, &BevelFilter::setKnockout);
+
+double BevelFilter::reach() const {
+  return blurReach(blurX(), blurY(), quality()) + std::abs(distance());
+}
+
+// The blurred outline falls off towards an edge: where it rises along the light's way there is light, where it sinks
+// shadow.
+void BevelFilter::apply(QImage& image, double scale) const {
+  const bool isInner = type() == QLatin1String("inner"), isOuter = type() == QLatin1String("outer");
+  const double radians = angle() * M_PI / 180;
+  const QPoint step = (QPointF(std::cos(radians), std::sin(radians)) * distance() * scale).toPoint();
+  AlphaPlane outline(image);
+  outline.blur(blurX() * scale, blurY() * scale, quality());
+  for (int y = 0; y < image.height(); ++y) {
+    auto* line = reinterpret_cast<QRgb*>(image.scanLine(y));
+    for (int x = 0; x < image.width(); ++x) {
+      const int covered = qAlpha(line[x]);
+      const int rise = outline.at(x + step.x(), y + step.y()) - outline.at(x - step.x(), y - step.y());
+      const double most = std::clamp(rise > 0 ? highlightAlpha() : shadowAlpha(), 0.0, 1.0);
+      double shade = std::min(std::abs(rise) * strength(), 255.0) * most;
+      if (isInner) shade = shade * covered / 255;
+      if (isOuter) shade = shade * (255 - covered) / 255;
+      const QRgb edge = qPremultiply(((rise > 0 ? highlightColor() : shadowColor()) & 0xFFFFFF) |
+                                     uint32_t(shade + 0.5) << 24);
+      line[x] = knockout() ? edge : paintOver(edge, line[x]);
+    }
+  }
+}
+
+}  // namespace sarvik

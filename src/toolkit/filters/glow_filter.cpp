@@ -1,0 +1,36 @@
+#include "toolkit/filters/glow_filter.h"
+
+#include "core/class_info.h"
+#include "toolkit/filters/shadow.h"
+
+namespace sarvik {
+
+KV_REGISTER(GlowFilter, Filter, "")
+    .property("color", &GlowFilter::color, &GlowFilter::setColor)
+    .property("alpha", &GlowFilter::alpha, &GlowFilter::setAlpha)
+    .property("blurX", &GlowFilter::blurX, &GlowFilter::setBlurX)
+    .property("blurY", &GlowFilter::blurY, &GlowFilter::setBlurY)
+    .property("strength", &GlowFilter::strength, &GlowFilter::setStrength)
+    .property("quality", &GlowFilter::quality, &GlowFilter::setQuality)
+    .property("inner", &GlowFilter::inner, &GlowFilter::setInner)
+    .property("knockout", &GlowFilter::knockout, &GlowFilter::setKnockout);
+
+Shadow GlowFilter::shadow() const {
+  return {.color = color(),
+          .alpha = alpha(),
+          .blurX = blurX(),
+          .blurY = blurY(),
+          .strength = strength(),
+          .quality = quality(),
+          .inner = inner(),
+          .knockout = knockout()};
+}
+
+double GlowFilter::reach() const {
+  return shadow().reach();
+}
+void GlowFilter::apply(QImage& image, double scale) const {
+  shadow().apply(image, scale);
+}
+
+}  // namespace sarvik

@@ -1,0 +1,126 @@
+#include "kvml/dashboard_parts.h"
+
+#include "core/class_info.h"
+#include "kvml/kvml_binding_utils.h"
+#include "kvml/model_containers/property_values.h"
+#include "runtime/stored_members.h"
+
+namespace sarvik {
+KV_REGISTER(IMapValue, Object, "").abstract();  // its own room is not part of this program
+}
+
+namespace sarvik::parts {
+
+KV_REGISTER(SarvikParentedCollection, ObservableList, "test")
+    .property("parent", &SarvikParentedCollection::parent, &SarvikParentedCollection::setParent);
+KV_REGISTER(DynamicProperty, Object, "test")
+    .property("value", &DynamicProperty::value, &DynamicProperty::setValue)
+    .property("name", &DynamicProperty::name)
+    .property("parent", &DynamicProperty::parent, &DynamicProperty::setParent);
+KV_REGISTER(SarvikValue, IMapValue, "test")
+    .property("displayName", &SarvikValue::displayName, &SarvikValue::setDisplayName)
+    .property("queryId", &SarvikValue::queryId)
+    .property("absoluteNodeOrd", &SarvikValue::absoluteNodeOrd)
+    .property("formatedValue", &SarvikValue::formatedValue)
+    .method("isRelative", &SarvikValue::isRelative);
+KV_REGISTER(PropertyValue, IMapValue, "test")
+    .property("target", &PropertyValue::target, &PropertyValue::setHeldTarget)
+    .property("parent", &PropertyValue::parent, &PropertyValue::setParent);
+KV_REGISTER(NumberMap, Object, "test")
+    .property("value", &NumberMap::value)
+    .property("parent", &NumberMap::parent, &NumberMap::setParent);
+KV_REGISTER(Point, Object, "test")
+    .element("test", "Point")
+    .property("host", &Point::host, &Point::setHost)
+    .property("ord", &Point::ord, &Point::setOrd)
+    .method("updateDataDefinition", &Point::updateDataDefinition);
+KV_REGISTER(SarvikDataDefinition, Point, "test");
+KV_REGISTER(SarvikComponentContainer, Container, "test")
+    .element("test", "Widget")
+    .property("point", &SarvikComponentContainer::point, &SarvikComponentContainer::setPoint)
+    .property("other", &SarvikComponentContainer::other, &SarvikComponentContainer::setOther);
+KV_REGISTER(Include, Container, "test");
+
+// --- dynamic properties and maps ---
+
+void SarvikParentedCollection::addItemAt(const Value& item, int index) {
+  ObservableList::addItemAt(item, index);
+  item.object()->set("parent"_n, this);
+}
+
+Ref<DynamicProperty> property(const char* name, const Value& value, const char* type) {
+  auto property = make<DynamicProperty>();
+  property->setName(name);
+  property->setType(type);
+  property->setValue(value);
+  return property;
+}
+
+Ref<Object> DynamicProperty::clone(ISarvikContainer*) const {
+  auto copy = property(name().toUtf8(), {}, type().toUtf8());
+  copy->setDisplayType(displayType());
+  copy->setEnumeration(enumeration());
+  ModelContainerUtil::assignDynamicPropertyValue(const_cast<DynamicProperty&>(*this), *copy);
+  return copy;
+}
+
+void PropertyValue::setTarget(const Ref<Object>& target) {
+  KVMLBindingUtils::bindProperty(this, "target"_n, target);
+}
+
+NumberMap::NumberMap(Ref<IMapValue> source) : source_(std::move(source)) {
+  if (source_) source_->set("parent"_n, this);
+}
+
+// --- servers ---
+
+void Point::relativize(bool hostItemsOnly) {
+  if (host() == u"broken") throw std::runtime_error("no server");
+  if (host() == u"server") setHost("");
+  if (!hostItemsOnly) setOrd("");
+}
+
+bool Point::findAndReplace(const QString& find, const QString& replacement, int) {
+  if (!ord().contains(find)) return false;
+  setOrd(QString(ord()).replace(find, replacement));
+  return true;
+}
+
+SarvikComponentContainer::SarvikComponentContainer() {
+  static_cast<SarvikParentedCollection&>(*properties_).setParent(this);
+  static_cast<SarvikParentedCollection&>(*maps_).setParent(this);
+}
+
+void SarvikComponentContainer::addMap(IMapValue*, IDataMap& map) {
+  maps_->addItem(dynamic_cast<Object*>(&map));
+}
+
+void SarvikComponentContainer::removeMap(IDataMap& map) {
+  maps_->removeItem(dynamic_cast<Object*>(&map));
+}
+
+// --- what documents keep ---
+
+static const std::vector<Name>* declaredMembers(const Object& object) {
+  static QHash<const ClassInfo*, std::vector<Name>*> known;
+  const ClassInfo& info = object.classInfo();
+  if (!info.qualifiedName().startsWith(QLatin1String("test::"))) return nullptr;
+  auto*& names = known[&info];
+  if (!names) {
+    names = new std::vector<Name>;
+    for (const Property* property : info.properties())
+      if (property->owner->qualifiedName().startsWith(QLatin1String("test::")) &&
+          property->name != "parent"_n)
+        names->push_back(property->name);
+  }
+  return names;
+}
+
+StoredMembersOfTests::StoredMembersOfTests() {
+  setStoredMembers(declaredMembers);
+}
+StoredMembersOfTests::~StoredMembersOfTests() {
+  setStoredMembers({});
+}
+
+}  // namespace sarvik::parts

@@ -1,0 +1,108 @@
+#include <gtest/gtest.h>
+
+#include "core/class_info.h"
+#include "core/record.h"
+#include "core/xml.h"
+#include "runtime/list_items.h"
+#include "runtime/object_copy.h"
+#include "runtime/station_escape.h"
+#include "runtime/stored_members.h"
+#include "runtime/tree_nodes.h"
+
+namespace sarvik {
+namespace {
+
+class Part : public Object {
+  KV_OBJECT(Part)
+  KV_MEMBER(QString, name, setName)
+  KV_MEMBER(Ref<Object>, whole, setWhole)
+  KV_MEMBER(Ref<Object>, parts, setParts)
+  KV_MEMBER(QString, secret, setSecret)
+};
+KV_REGISTER(Part, Object, "")
+    .property("name", &Part::name, &Part::setName)
+    .property("whole", &Part::whole, &Part::setWhole)
+    .property("parts", &Part::parts, &Part::setParts)
+    .property("secret", &Part::secret, &Part::setSecret);
+
+TEST(ObjectCopy, FollowsWhatDocumentsKeep) {
+  const auto before = setStoredMembers([](const Object& object) {
+    static const std::vector<Name> names{"name", "whole", "parts"};
+    return object.isA(Part::staticClass()) ? &names : nullptr;
+  });
+  const auto whole = make<Part>(), part = make<Part>();
+  const auto row = Record::of({{"a", 1}});
+  whole->setName("whole");
+  whole->setSecret("secret");
+  whole->setParts(make<ObservableList>(std::vector<Value>{part, row, part}));
+  part->setWhole(whole);
+
+  const Value copied = deepCopy(whole);
+  auto* copy = copied.as<Part>();
+  ASSERT_TRUE(copy && copy != whole);
+  EXPECT_EQ(copy->name(), "whole");
+  EXPECT_TRUE(copy->secret().isNull());
+  ASSERT_EQ(itemCount(copy->parts()), 3);
+  auto* copiedPart = itemAt(copy->parts(), 0).as<Part>();
+  EXPECT_NE(copiedPart, part);
+  EXPECT_EQ(copiedPart->whole(), copy) << "a way back leads to the copy";
+  EXPECT_EQ(itemAt(copy->parts(), 1).object(), row) << "rows are shared";
+  EXPECT_EQ(itemAt(copy->parts(), 2).object(), copiedPart);
+
+  EXPECT_EQ(static_cast<Part&>(*shallowCopy(whole)).parts(), whole->parts());
+  const auto known = Record::of({{"name", ""}});
+  copyPropertiesInSafeMode(*whole, *known);
+  EXPECT_EQ(known->keys().size(), 1u);
+  copyProperties(*whole, *known);
+  EXPECT_EQ(known->keys().size(), 3u);
+  setStoredMembers(before);
+  copiedPart->setWhole(nullptr);
+  part->setWhole(nullptr);
+}
+
+TEST(StationEscape, LeavesSchemesAlone) {
+  const struct {
+    const char* plain;
+    const char* escaped;
+  } cases[] = {{"slot:/Drivers/My Point", "slot:/Drivers/My$20Point"},
+               {"station:|slot:/a$b", "station:|slot:/a$24b"},
+               {"station:|a|b", "station:|a$7cb"},
+               {"€ @*_+-./!:^", "$u20ac$20@*_+-./!:^"}};
+  for (const auto& [plain, escaped] : cases) {
+    EXPECT_EQ(sarvikEscape(plain), escaped);
+    EXPECT_EQ(sarvikUnescape(escaped), plain);
+  }
+  EXPECT_EQ(sarvikUnescape("5$ $4"), "5% %4");
+  EXPECT_EQ(sarvikUnescape({}), "");
+}
+
+Value node(const char* label, bool isMetadata) {
+  return Record::of({{"label", label},
+                     {"data", Record::of({{"dataDefinition", Record::of({{"isMetadata", isMetadata}})}})}});
+}
+
+TEST(TreeNodes, SortMetadataFirst) {
+  const Value second = node("Room 2", false), tenth = node("Room 10", false), meta = node("Zone", true);
+  EXPECT_LT(nodesComparefunction(second, tenth, "label"), 0);
+  EXPECT_GT(nodesComparefunction(second, meta, "label"), 0);
+  EXPECT_GT(nodesComparefunctionDesc(second, tenth, "label"), 0);
+  EXPECT_LT(nodesComparefunctionDesc(meta, tenth, "label"), 0);
+}
+
+TEST(TreeNodes, AreDraggedAsOrds) {
+  const auto from = [](const char* format, const Value& item, uint32_t mask) {
+    const auto data = [&](const QString& asked) {
+      return asked == format ? Value(make<List>(std::vector<Value>{item})) : Value();
+    };
+    return getNodeOrdFromDragSource(data, mask, [](const QString& label) { return "file:" + label; });
+  };
+  const Ref<Xml> element = Xml::parse(QStringLiteral("<node ord='nav'/>"));
+  EXPECT_EQ(from("treeItems", element, DS_NAVBUILDER_VIEW), "nav");
+  EXPECT_TRUE(from("treeItems", element, DS_SARVIK_TREE | DS_SARVIK_VIEW).isNull());
+  EXPECT_EQ(from("treeItems", Record::of({{"simpleOrd", "slot:/a"}}), DS_SARVIK_TREE), "slot:/a");
+  EXPECT_EQ(from("items", Record::of({{"label", "Plant"}}), DS_SARVIK_VIEW), "file:Plant");
+  EXPECT_TRUE(from("items", Record::of({{"label", ""}}), DS_SARVIK_VIEW).isNull());
+}
+
+}  // namespace
+}  // namespace sarvik
