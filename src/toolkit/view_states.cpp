@@ -65,10 +65,4 @@ void ViewState::leave() {
     if (undo_.back()) undo_.back()();
 }
 
-void ViewStates::setCurrent(const QString& name) {
-  states_[current_].leave();
-  current_ = name;
-  states_[current_].enter();
-}
-
 }  // namespace sarvik

@@ -33,16 +33,9 @@ class ViewState {
   std::vector<Undo> undo_;
 };
 
-// The states of one component by name; "" is the base state.
-class ViewStates {
- public:
-  ViewState& state(const QString& name) { return states_[name]; }
-  const QString& current() const { return current_; }
-  void setCurrent(const QString& name);
-
- private:
-  std::unordered_map<QString, ViewState> states_;
-  QString current_ = QStringLiteral("");
+struct ViewStates {
+  std::unordered_map<QString, ViewState> states;
+  QString current = QStringLiteral("");
 };
 
 }  // namespace sarvik

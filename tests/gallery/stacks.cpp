@@ -34,7 +34,7 @@ void fillPlaces(Box& card) {
     for (const char* place : places) {
       auto navigator = makeNavigator(place);
       navigator->setPercentWidth(100);
-      navigator->setHeight(112);
+      navigator->setHeight(116);
       row->add(navigator);
     }
   }
@@ -46,7 +46,7 @@ void fillCrowded(Box& card) {
        {"Ground floor", "First floor", "Second floor", "Third floor", "Fourth floor", "Roof"})
     addPage(*navigator, floor, floor);
   navigator->setPercentWidth(100);
-  navigator->setHeight(160);
+  navigator->setHeight(120);
   navigator->tabBar().setClosePolicy(QStringLiteral("on pointer over"));
   navigator->tabBar().setLabelEditEnabled(true);
   navigator->tabBar().setTabListEnabled(true);

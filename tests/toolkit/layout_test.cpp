@@ -123,6 +123,7 @@ TEST(Layouts, PlaceTheirChildren) {
       container->setLayout(std::make_unique<FlowLayout>());
     else
       container->setLayout(std::make_unique<TileLayout>(expected.layout == Case::Rows));
+    container->setHorizontalScrollPolicy("off");
     container->setStyle("horizontalGap", 8);
     container->setStyle("verticalGap", 6);
     for (const auto& [name, value] : expected.styles) container->setStyle(name, value);

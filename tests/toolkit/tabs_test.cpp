@@ -53,7 +53,7 @@ class TabsTest : public StageTest {
 };
 
 TEST_F(TabsTest, SwitchPagesThatAreMadeOnDemandByTapAndByKey) {
-  frame();
+  Application::instance();
   const size_t before = Object::liveCount();
   {
     NavigatorOnDemand* navigator = show(makeNavigator<NavigatorOnDemand>("a b c"));

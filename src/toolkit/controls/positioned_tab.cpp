@@ -12,8 +12,8 @@ KV_REGISTER(PositionedTab, Button, "")
     .style("borderColor", "uint", 0xAAB3B3)
     .style("paddingLeft", "Number", 14)
     .style("paddingRight", "Number", 14)
-    .style("paddingTop", "Number", 7)
-    .style("paddingBottom", "Number", 7)
+    .style("paddingTop", "Number", 9)
+    .style("paddingBottom", "Number", 9)
     .event("tabUpdated");
 
 PositionedTab::PositionedTab() {

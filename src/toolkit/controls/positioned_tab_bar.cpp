@@ -7,6 +7,7 @@
 #include "toolkit/controls/tab_list.h"
 #include "toolkit/controls/view_stack.h"
 #include "toolkit/input/input_events.h"
+#include "toolkit/stage.h"
 
 namespace sarvik {
 
@@ -18,6 +19,7 @@ KV_REGISTER(PositionedTabBar, ScrollStrip, "")
     .style("position", "String", "top")
     .style("horizontalGap", "Number", -1)
     .style("verticalGap", "Number", -1)
+    .style("focusThickness", "Number", 2)
     .style("tabWidth", "Number")
     .style("tabHeight", "Number")
     .style("tabStyleName", "String")
@@ -139,6 +141,11 @@ void PositionedTabBar::keyPressed(KeyboardEvent& event) {
   if (last >= 0) setSelectedIndex(getChildIndex(tabs[size_t(std::clamp(index, 0, last))]));
 }
 
+void PositionedTabBar::drawFocus(bool shown) {
+  showsFocus_ = shown && !Stage::instance().isFocusedByPointer();
+  ScrollStrip::drawFocus(showsFocus_);
+}
+
 QRectF PositionedTabBar::focusRect() const {
   const PositionedTab* tab = getTabAt(selectedIndex());
   return tab ? (tab->matrix() * childrenToOwn()).mapRect(tab->focusRect()) : ScrollStrip::focusRect();
@@ -226,7 +233,10 @@ void PositionedTabBar::styleChanged(Name name) {
 void PositionedTabBar::updateDisplay(QSizeF size) {
   ScrollStrip::updateDisplay(size);
   const PositionedTab* selected = getTabAt(selectedIndex());
-  if (selected && std::exchange(selectionIsNew_, false)) scrollIntoView(*selected);
+  if (selected && std::exchange(selectionIsNew_, false)) {
+    scrollIntoView(*selected);
+    if (showsFocus_) ScrollStrip::drawFocus(true);  // the ring goes with the selection
+  }
   if (closeButton_) closeButton_->place();
 }
 

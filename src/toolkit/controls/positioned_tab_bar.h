@@ -40,6 +40,7 @@ class PositionedTabBar : public ScrollStrip {
   void setTabListEnabled(bool enabled);
 
   void keyPressed(KeyboardEvent& event);
+  void drawFocus(bool shown) override;
   QRectF focusRect() const override;  // the selected tab's
   void styleChanged(Name name) override;
 
@@ -73,6 +74,7 @@ class PositionedTabBar : public ScrollStrip {
   bool tabsAreStale_ = false;
   bool stylesAreStale_ = true;
   bool selectionIsNew_ = false;
+  bool showsFocus_ = false;
 };
 
 }  // namespace sarvik

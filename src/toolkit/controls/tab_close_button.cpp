@@ -26,10 +26,9 @@ void TabCloseButton::pointerMoved(Event& event) {
 }
 
 void TabCloseButton::place() {
-  const bool isShown = tab_ && parent() && tab_->parent() == parent();
-  setVisible(isShown);
-  if (!isShown) return;
+  if (!tab_ || !parent() || tab_->parent() != parent()) return setVisible(false);
   const QRectF area = (tab_->matrix() * parent()->childrenToOwn()).mapRect(tab_->closeButtonArea());
+  setVisible(parent()->childrenClip().value_or(area).contains(area));
   setActualSize(area.width(), area.height());
   move(area.x(), area.y());
 }

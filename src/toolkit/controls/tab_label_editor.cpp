@@ -23,9 +23,10 @@ class TabLabelEditor : public TextInput {
     Component& bar = *tab_->parent();
     const QRectF area = (tab_->matrix() * bar.childrenToOwn()).mapRect(QRectF(QPointF(), tab_->ownSize()));
     bar.addChrome(Ref<TabLabelEditor>(this));
-    constexpr double inset = 3;
-    setActualSize(area.width() - 2 * inset, area.height() - 2 * inset);
-    move(area.x() + inset, area.y() + inset);
+    validateNow();
+    constexpr double inset = 4;
+    setActualSize(area.width() - 2 * inset, preferredHeight());
+    move(area.x() + inset, area.y() + std::round((area.height() - height()) / 2));
     setFocus();
     selectAll();
   }

@@ -43,7 +43,7 @@ class TextControl : public Component {
   virtual void textFieldCreated() {}  // once, before the first layout
   virtual void updateColors();        // of text, selection and selected text
   virtual void textChanged();         // by whomever
-  Edges insets() const;               // border and paddings
+  virtual Edges insets() const;       // border and paddings
   QSizeF textInsets() const;          // from text to own size, both sides together
 
  private:
