@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "toolkit/application.h"
+#include "toolkit/controls/form.h"
+#include "toolkit/controls/text_input.h"
 #include "toolkit/flow_layout.h"
 #include "toolkit/tile_layout.h"
 
@@ -153,6 +155,32 @@ TEST(Layouts, TheHeightOfAFlowFollowsTheWidthThatItIsGiven) {
   column->setWidth(100);
   Frames::instance().run();
   EXPECT_EQ(flow->height(), 10);
+  Application::close();
+}
+
+TEST(Layouts, TheFieldsOfAFormStandInOneColumn) {
+  ManualClock clock;
+  Form* form = Application::instance().add(make<Form>());
+  form->setWidth(300);
+  std::vector<Component*> fields;
+  for (const char* caption : {"User", "Root address"}) {
+    FormItem* item = form->add(make<FormItem>());
+    item->setPercentWidth(100);
+    item->setLabel(caption);
+    fields.push_back(item->add(make<TextInput>()));
+    fields.back()->setPercentWidth(100);
+  }
+  auto column = [&] {
+    Frames::instance().run();
+    EXPECT_EQ(fields[0]->localToGlobal({}).x(), fields[1]->localToGlobal({}).x());
+    EXPECT_EQ(fields[0]->localToGlobal({fields[0]->width(), 0}).x(), 300);
+    return fields[0]->localToGlobal({}).x();
+  };
+  const double natural = column();
+  static_cast<FormItem*>(form->getChildAt(0))->setLabel("A caption that is longer than the other");
+  EXPECT_GT(column(), natural);
+  form->setCaptionWidth(150);
+  EXPECT_EQ(column(), 162);
   Application::close();
 }
 
