@@ -56,7 +56,7 @@ TEST_F(StationMirror, ComponentsStayTheSameObjectsThroughTheirUpdates) {
   object->addEventListener("Temp"_n, Listener(nullptr, [&](Event&) { events += "Temp"; }));
   temperature->dispatchDataUpdate();
   manager.updateObjectCache(*Xml::parse(plant("4")));
-  EXPECT_EQ(events, QStringList({"Temp", "/"}));
+  EXPECT_EQ(events, QStringList({"Temp", "/", "known"}));
   EXPECT_EQ(object->children().size(), 1u);
   EXPECT_FALSE(manager.updateObjectCache(*Xml::parse(QString("<component/>"))));
 }
