@@ -16,11 +16,13 @@ function(sarvik_rooms_up_to last result)
   set(${result} ${rooms} PARENT_SCOPE)
 endfunction()
 
-# A program made of all sources of the current folder and of the rooms up to `last`.
-function(sarvik_program name last)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${ARGV2}/*.cpp)
+# A program made of the sources in `folder` and of the rooms up to `last`.
+function(sarvik_program name last folder)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${folder}/*.cpp)
+  set(precompiled ${ARGN} sarvik_core)  # the target whose precompiled headers it takes
+  list(GET precompiled 0 precompiled)
   sarvik_rooms_up_to(${last} rooms)
   add_executable(${name} ${sources})
   target_link_libraries(${name} PRIVATE ${rooms})
-  target_precompile_headers(${name} REUSE_FROM sarvik_core)
+  target_precompile_headers(${name} REUSE_FROM ${precompiled})
 endfunction()

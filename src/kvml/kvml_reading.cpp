@@ -150,7 +150,6 @@ void KVMLReading::readChild(Open& open, const Xml& child) {
 }
 
 void KVMLReading::readVisualChild(Open& open, const Xml& child) {
-  const Ref<KVMLComponentDescriptor> parent = open.descriptor;
   const bool isRoot = opened_.size() == 1;
   if (child.name() == u"Script") {
     if (!isRoot)
@@ -162,19 +161,18 @@ void KVMLReading::readVisualChild(Open& open, const Xml& child) {
   const Ref<KVMLComponentDescriptor> descriptor = openVisual(child);
   if (!descriptor) return;
   if (descriptor->isVisual())
-    parent->childDescriptors.push_back(descriptor);
+    open.descriptor->childDescriptors.push_back(descriptor);
   else if (isRoot)
     result_->rootNonVisualComponentDescriptors.push_back(descriptor);
   else
     throw Error(QStringLiteral("Invalid property '%1' for class '%2'")
-                    .arg(child.name(), Value(*parent->type).toText()));
+                    .arg(child.name(), Value(*open.descriptor->type).toText()));
 }
 
 template <class Convert>
 void KVMLReading::readMember(Open& open, Kind kind, Name name, const Xml& element, const Convert& convert) {
-  const Ref<KVMLComponentDescriptor> descriptor = open.descriptor;
-  MemberMap& members =
-      kind == Kind::Property ? descriptor->propertyDescriptors : descriptor->styleDescriptors;
+  KVMLComponentDescriptor& descriptor = *open.descriptor;
+  MemberMap& members = kind == Kind::Property ? descriptor.propertyDescriptors : descriptor.styleDescriptors;
   const Xml* nested = element.first();
   if (!nested)
     members[name] = toValue(open, kind, name, element.content(), convert);

@@ -46,7 +46,7 @@ class KVMLReading {
   Ref<KVMLDeserializer> reader_;
   Ref<Xml> document_;
   Ref<KVMLDeserializerResult> result_ = make<KVMLDeserializerResult>();
-  std::deque<Open> opened_;  // from the root down
+  std::deque<Open> opened_;  // from the root down; a deque, since reading one opens others
   int elements_;
   int finished_ = 0;
 };

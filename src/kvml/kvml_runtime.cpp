@@ -40,7 +40,7 @@ Container* KVMLRuntime::stageContainer() const {
 void KVMLRuntime::renderContent(const QString& markup, IKVMLDeserializer& reader) {
   const Ref<StageContainer> stage = stage_.get();
   KVMLRuntimeManager::instance().registerRuntime(this);
-  reading_.reset();
+  slices_ = nullptr;
   stage->removeAllChildren();
   stage->dispatchEvent(*make<KVMLRenderEvent>("KVML_DESERIALIZATION_START"_n));
   attempt([&] {
@@ -65,35 +65,35 @@ void KVMLRuntime::attempt(Work&& work) {
   }
 }
 
-// Done as soon as the runtime reads something else or nothing.
+// Reads the document between frames. It is done as soon as the runtime turns to something else.
 class KVMLRuntime::Slices : public AbstractProcess {
  public:
-  explicit Slices(KVMLRuntime& runtime) : runtime_(&runtime), reading_(runtime.reading_.get()) {}
-  double percentage() const override { return runtime_ && runtime_->reading_.get() == reading_ ? 0 : 1; }
-  void run() override { runtime_->readOn(); }
+  Slices(KVMLRuntime& runtime, std::unique_ptr<KVMLReading> reading)
+      : runtime_(&runtime), reading_(std::move(reading)) {}
+
+  double percentage() const override { return runtime_ && runtime_->slices_ == this ? 0 : 1; }
+  void run() override {
+    runtime_->attempt([this] {
+      if (reading_->step()) return runtime_->tellProgress(reading_->progress());
+      runtime_->slices_ = nullptr;
+      runtime_->tellProgress(1);
+      runtime_->build(reading_->result());
+    });
+  }
 
  private:
   WeakRef<KVMLRuntime> runtime_;
-  const KVMLReading* reading_;
+  std::unique_ptr<KVMLReading> reading_;
 };
 
 void KVMLRuntime::beginSlices(std::unique_ptr<KVMLReading> reading) {
-  reading_ = std::move(reading);
+  slices_ = make<Slices>(*this, std::move(reading));
   toldProgress_ = 0;
-  const int hertz = int(std::lround(1000 / Frames::interval));
-  auto thread = make<GreenThread>(std::vector<Ref<AbstractProcess>>{make<Slices>(*this)}, hertz,
+  const int framesPerSecond = int(std::lround(1000 / Frames::interval));
+  auto thread = make<GreenThread>(std::vector<Ref<AbstractProcess>>{slices_}, framesPerSecond,
                                   processAllocPercent() / 100.0);
   thread->setTriggerType(deserializationTriggerType());
   thread->open();
-}
-
-void KVMLRuntime::readOn() {
-  attempt([this] {
-    if (reading_->step()) return tellProgress(reading_->progress());
-    const auto result = std::exchange(reading_, nullptr)->result();
-    tellProgress(1);
-    build(result);
-  });
 }
 
 void KVMLRuntime::tellProgress(double progress) {
@@ -173,9 +173,9 @@ bool KVMLRuntime::isIdDeclared(const QString& id) const {
 
 void KVMLRuntime::clearStage() {
   const Ref<StageContainer> stage = stage_.get();
-  reading_.reset();
+  slices_ = nullptr;
   bindings_->clear();
-  removeCodeMadeBindings();
+  if (result_) removeCodeMadeBindings();  // a new stage has none to look for
   document_->clear();
   rootObjects_.clear();
   registeredIds_.clear();

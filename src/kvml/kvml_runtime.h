@@ -58,7 +58,6 @@ class KVMLRuntime : public IKVMLRuntime {
  private:
   class Slices;
   void beginSlices(std::unique_ptr<KVMLReading> reading);
-  void readOn();
   void build(const Ref<KVMLDeserializerResult>& result);
   // Runs a part of the rendering. An error ends the document: the stage is empty and says why.
   template <class Work>
@@ -74,7 +73,7 @@ class KVMLRuntime : public IKVMLRuntime {
   Ref<InternalDocument> document_ = make<InternalDocument>();
   Ref<DocumentBindings> bindings_ = make<DocumentBindings>(*document_);
   ObjectCreation creation_;
-  std::unique_ptr<KVMLReading> reading_;  // while it is read in slices
+  Ref<Slices> slices_;  // while a document is read in them
   double toldProgress_ = 0;
   Ref<KVMLDeserializerResult> result_;
   std::vector<Value> rootObjects_;  // those whose made-up ids have left the document have no other owner

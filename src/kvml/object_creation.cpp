@@ -17,6 +17,14 @@ bool createsLate(const Object& object) {
   return policy && policy->kvCreationPolicy() == u"auto" && !CreateAtOnce::isActive();
 }
 
+// Whether a child of that id describes a part that its parent makes and keeps itself. What every container
+// has, such as its parent, is no part, nor is a text or a number: there a child merely has an unlucky id.
+bool isPart(const ClassInfo& type, const QString& id) {
+  const Name name = Name::known(id);
+  const Property* property = name ? type.property(name) : nullptr;
+  return property && !Container::staticClass().property(name) && !isSimpleProperty(*property);
+}
+
 // The layout rests while children are added.
 class LayoutPause {
  public:
@@ -101,9 +109,8 @@ void ObjectCreation::createChildren(Component& component, const KVMLComponentDes
   auto* container = dynamic_cast<Container*>(&component);
   const LayoutPause pause(container);
   for (const auto& child : descriptor.childDescriptors) {
-    const Name member = Name::known(child->id);
-    if (member && descriptor.type->property(member)) {
-      mergeInto(component, member, child);
+    if (isPart(*descriptor.type, child->id)) {
+      mergeInto(component, child->id, child);
       continue;
     }
     const Value created = create(*child, container, !contentLater);

@@ -27,4 +27,9 @@ Value::Kind simpleKind(const ClassInfo& classInfo) {
   return Value::Kind::Undefined;
 }
 
+bool isSimpleProperty(const Property& property) {
+  const ClassInfo* declared = ClassInfo::find(property.type());
+  return declared && isSimpleClass(*declared);
+}
+
 }  // namespace sarvik

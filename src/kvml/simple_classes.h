@@ -13,4 +13,7 @@ inline bool isSimpleClass(const ClassInfo& classInfo) {
   return simpleKind(classInfo) != Value::Kind::Undefined;
 }
 
+// Whether the property is declared as one of them: writers make an attribute of its value.
+bool isSimpleProperty(const Property& property);
+
 }  // namespace sarvik

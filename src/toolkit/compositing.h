@@ -18,13 +18,15 @@ struct ColorTransform {
   void apply(QImage& image) const;  // premultiplied 32-bit
 };
 
-// Changes the picture of a node with everything below, before it is painted. Each kind is a class in filters/.
+// Changes the picture of a node with everything below, before it is painted. Each kind is a class in
+// filters/.
 class Filter : public Object {
   KV_OBJECT(Filter)
 
  public:
   virtual double reach() const { return 0; }  // how far the result goes beyond the picture on each side
-  // Of a premultiplied 32-bit image with that much room around the picture; `scale`: its pixels per unit of length.
+  // Of a premultiplied 32-bit image with that much room around the picture; `scale`: its pixels per unit of
+  // length.
   virtual void apply(QImage& image, double scale) const = 0;
 };
 

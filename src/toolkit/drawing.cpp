@@ -1,30 +1,16 @@
 #include "toolkit/drawing.h"
 
-#include <QPainter>
 #include <QPainterPathStroker>
 #include <cmath>
 
 #include "toolkit/node.h"
 #include "toolkit/picture_cache.h"
-#include "toolkit/pixels.h"
 
 namespace sarvik {
 
 namespace {
 
 constexpr double hairline = 0.0001;  // up to here a width means the thinnest line
-
-bool isWhole(double coordinate) {
-  return std::abs(coordinate - std::round(coordinate)) < 1.0 / 128;
-}
-
-// The whole pixels that a line of some width covers across its direction.
-struct Span {
-  Span(double middle, double width)
-      : width(std::max(1.0, std::round(width))), start(std::floor(middle - (this->width - 1) / 2)) {}
-  double end() const { return start + width; }
-  double width, start;
-};
 
 }  // namespace
 
@@ -333,142 +319,9 @@ int Drawing::screenMargin(const QTransform& transform) const {
   double reach = 0;
   if (hasFixedLines_)
     for (const Shape& shape : shapes_)
-      if (shape.lines && shape.isFixed()) reach = std::max(reach, shape.penFor(transform).widthF() / 2 + 1);
+      if (shape.lines && shape.isFixed())
+        reach = std::max(reach, shape.screenWidth(transform, Qt::Horizontal) / 2 + 1);
   return int(std::ceil(reach));
-}
-
-// --- painting ---
-
-void Drawing::paint(QPainter& painter) const {
-  finish();
-  for (const Shape& shape : shapes_) shape.paint(painter);
-}
-
-// Whether there is a picture goes by the drawing alone and not by what was painted before, so that the pixels
-// are the same however they come about.
-void Drawing::paintKept(QPainter& painter) const {
-  finish();
-  constexpr int costly = 12, pixelsAnElement = 400;
-  if (elements_ < costly) return paint(painter);
-  const QTransform transform = painter.deviceTransform();
-  const int margin = screenMargin(transform);
-  const QRect place = pixelsAround(transform.mapRect(bounds_)).adjusted(-margin, -margin, margin, margin);
-  if (qint64(place.width()) * place.height() > qint64(elements_) * pixelsAnElement) return paint(painter);
-
-  const Picture* picture = isKept_ ? PictureCache::find(this) : nullptr;
-  Picture fresh;
-  if (!picture || picture->transform != transform) {
-    fresh = {QImage(place.size(), QImage::Format_ARGB32_Premultiplied), place.topLeft(), transform};
-    fresh.image.fill(Qt::transparent);
-    QPainter painterOfPicture(&fresh.image);
-    painterOfPicture.setTransform(transform * QTransform::fromTranslate(-place.left(), -place.top()));
-    paint(painterOfPicture);
-    painterOfPicture.end();
-    PictureCache::keep(this, fresh);
-    isKept_ = true;
-    picture = &fresh;
-  }
-  painter.resetTransform();
-  painter.drawImage(picture->origin, picture->image);
-  painter.setTransform(transform);
-}
-
-void Drawing::paintShape(QPainter& painter) const {
-  finish();
-  painter.setRenderHint(QPainter::Antialiasing);
-  for (const Shape& shape : shapes_) {
-    painter.setPen(shape.pen.style() == Qt::NoPen ? shape.pen : QPen(Qt::black, shape.pen.widthF()));
-    painter.setBrush(shape.brush.style() == Qt::NoBrush ? Qt::NoBrush : Qt::SolidPattern);
-    painter.drawPath(shape.outline());
-  }
-}
-
-void Drawing::Shape::paint(QPainter& painter) const {
-  const QTransform& transform = painter.deviceTransform();
-  const bool upright = transform.type() <= QTransform::TxScale;
-  const bool wasSmooth = painter.testRenderHint(QPainter::SmoothPixmapTransform);
-  if (fills && smooth) painter.setRenderHint(QPainter::SmoothPixmapTransform);
-  if (fills && kind == Kind::Rect) {
-    const QRectF place = transform.mapRect(rect);
-    const bool whole = upright && isWhole(place.left()) && isWhole(place.top()) && isWhole(place.right()) &&
-                       isWhole(place.bottom());
-    painter.setRenderHint(QPainter::Antialiasing, !whole);
-    fillColor.isValid() ? painter.fillRect(rect, fillColor) : painter.fillRect(rect, brush);
-  }
-
-  const QPen fixed = lines && thickness != Thickness::Scaled ? penFor(transform) : QPen();
-  const QPen& line = thickness != Thickness::Scaled ? fixed : pen;
-  if (lines && upright && hasPlainEdges(line, transform)) {
-    paintEdges(painter, line);
-  } else if (lines || (fills && kind == Kind::Path)) {
-    painter.setRenderHint(QPainter::Antialiasing);
-    painter.setPen(lines ? line : QPen(Qt::NoPen));
-    painter.setBrush(fills && kind == Kind::Path ? brush : QBrush());
-    kind == Kind::Line ? painter.drawLine(rect.topLeft(), rect.bottomRight()) : painter.drawPath(outline());
-  }
-  if (fills && smooth) painter.setRenderHint(QPainter::SmoothPixmapTransform, wasSmooth);
-}
-
-QPen Drawing::Shape::penFor(const QTransform& transform) const {
-  QPen fixed = pen;
-  fixed.setCosmetic(true);
-  if (thickness == Thickness::ByHeight)
-    fixed.setWidthF(pen.widthF() * std::hypot(transform.m21(), transform.m22()));
-  if (thickness == Thickness::ByWidth)
-    fixed.setWidthF(pen.widthF() * std::hypot(transform.m11(), transform.m12()));
-  return fixed;
-}
-
-// Straight edges along the axes, whose ends and corners look square.
-bool Drawing::Shape::hasPlainEdges(const QPen& line, const QTransform& transform) const {
-  if (kind == Kind::Path || line.style() != Qt::SolidLine) return false;
-  if (kind == Kind::Line && rect.width() != 0 && rect.height() != 0) return false;
-  const bool squared =
-      kind == Kind::Rect ? line.joinStyle() == Qt::SvgMiterJoin : line.capStyle() != Qt::RoundCap;
-  const double scale = line.isCosmetic() ? 1 : std::max(std::abs(transform.m11()), std::abs(transform.m22()));
-  return squared || line.widthF() * scale < 2.5;
-}
-
-// Lines along the axes stand on whole pixels of the screen: crisp at every scale, and filled in no time. One
-// thinner than a pixel is paler instead.
-void Drawing::Shape::paintEdges(QPainter& painter, const QPen& line) const {
-  const QTransform& transform = painter.deviceTransform();
-  const bool isFixed = line.isCosmetic();
-  const double width = line.widthF() > 0 ? line.widthF() : 1;
-  const double widthX = isFixed ? width : width * std::abs(transform.m11());
-  const double widthY = isFixed ? width : width * std::abs(transform.m22());
-  QColor color = lineColor;
-  if (const double least = std::min(widthX, widthY); least < 1)
-    color.setAlphaF(float(color.alphaF() * least));
-
-  const QTransform back = transform.inverted();
-  painter.setRenderHint(QPainter::Antialiasing, false);
-  auto fill = [&](double left, double top, double right, double bottom) {
-    if (left >= right || top >= bottom) return;
-    const QRectF part = back.mapRect(QRectF(left, top, right - left, bottom - top));
-    lineColor.isValid() ? painter.fillRect(part, color) : painter.fillRect(part, line.brush());
-  };
-
-  const QRectF place = transform.mapRect(rect.normalized());
-  if (kind == Kind::Line) {
-    const double cap = pen.capStyle() == Qt::FlatCap ? 0 : 0.5;
-    const Span across = rect.height() == 0 ? Span(place.top(), widthY) : Span(place.left(), widthX);
-    if (rect.height() == 0)
-      fill(std::floor(place.left() - cap * widthX + 0.5), across.start,
-           std::floor(place.right() + cap * widthX + 0.5), across.end());
-    else
-      fill(across.start, std::floor(place.top() - cap * widthY + 0.5), across.end(),
-           std::floor(place.bottom() + cap * widthY + 0.5));
-    return;
-  }
-  const Span left(place.left(), widthX), right(place.right(), widthX);
-  const Span top(place.top(), widthY), bottom(place.bottom(), widthY);
-  if (left.end() >= right.start || top.end() >= bottom.start)
-    return fill(left.start, top.start, right.end(), bottom.end());
-  fill(left.start, top.start, right.end(), top.end());
-  fill(left.start, bottom.start, right.end(), bottom.end());
-  fill(left.start, top.end(), left.end(), bottom.start);
-  fill(right.start, top.end(), right.end(), bottom.start);
 }
 
 }  // namespace sarvik

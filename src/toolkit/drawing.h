@@ -109,11 +109,12 @@ class Drawing {
     QPainterPath outline() const;
     QRectF bounds() const;
     bool contains(QPointF point) const;
-    bool isFixed() const { return thickness != Thickness::Scaled || pen.isCosmetic(); }
-    QPen penFor(const QTransform& transform) const;
-    bool hasPlainEdges(const QPen& line, const QTransform& transform) const;
+    bool isFixed() const { return thickness != Thickness::Scaled || pen.widthF() == 0; }
+    double screenWidth(const QTransform& transform, Qt::Orientation across) const;  // of the line
+    bool hasPlainEdges(const QTransform& transform) const;
     void paint(QPainter& painter) const;
-    void paintEdges(QPainter& painter, const QPen& line) const;
+    void paintLine(QPainter& painter) const;
+    void paintEdges(QPainter& painter) const;
   };
 
   QPainterPath& extend();  // the path under way, for one more piece

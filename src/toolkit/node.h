@@ -101,8 +101,8 @@ class Node : public Object {
   Ref<List> filterList() const;
   void setFilterList(const Ref<List>& filters);
   Node* mask() const;
-  // Shows this only where the mask, wherever it stands, would be seen: a component by its alpha, a plain node by its
-  // shape. The mask itself is not painted. One partner each; ancestors and descendants are refused.
+  // Shows this only where the mask, wherever it stands, would be seen: a component by its alpha, a plain node
+  // by its shape. The mask itself is not painted. One partner each; ancestors and descendants are refused.
   void setMask(Node* mask);
   bool cacheAsBitmap() const;  // painted once, then shown as a picture until something in it changes
   void setCacheAsBitmap(bool cached);

@@ -1,6 +1,7 @@
 #include "toolkit/node_look.h"
 
 #include "toolkit/component.h"
+#include "toolkit/painting.h"
 #include "toolkit/picture_cache.h"
 
 namespace sarvik {
@@ -61,6 +62,7 @@ void Node::setMask(Node* mask) {
     look().mask = mask;
     mask->look().masked = this;
     mask->damageTree();
+    Painting::instance().masked_.emplace_back(this);
   }
   damageTree();
   announce("mask"_n, old, mask);
@@ -82,7 +84,8 @@ bool Node::cacheAsBitmap() const {
 }
 
 void Node::setCacheAsBitmap(bool cached) {
-  if (cached != cacheAsBitmap()) assign(look().cacheAsBitmap, cached, "cacheAsBitmap"_n, [this] { damageTree(); });
+  if (cached != cacheAsBitmap())
+    assign(look().cacheAsBitmap, cached, "cacheAsBitmap"_n, [this] { damageTree(); });
 }
 
 const ColorTransform* Node::colorTransform() const {

@@ -12,6 +12,7 @@ struct Node::Look {
   std::vector<Ref<Filter>> filters;
   WeakRef<Node> mask;
   WeakRef<Node> masked;  // whom this node masks; it is not painted itself then
+  QTransform maskPlace;  // from the mask's coordinates, as last painted
   ColorTransform colorTransform;
   QTransform projection;
   bool cacheAsBitmap = false;

@@ -26,12 +26,9 @@ void Node::damageTree() {
 }
 
 void Node::damageParents() {
-  for (Node* node = this;; node = node->parent_) {
-    if (node->look_)
-      if (Node* masked = node->look_->masked) masked->damageTree();
-    if (!node->parent_) break;
-    if (node->parent_->damage_ & Below) return;
-    node->parent_->damage_ |= Below;
+  for (Node* parent = parent_; parent; parent = parent->parent_) {
+    if (parent->damage_ & Below) return;
+    parent->damage_ |= Below;
   }
   Frames::instance().request();
 }
@@ -48,8 +45,7 @@ void Painting::update(const Node& node, const QTransform& parentTransform, const
   if (!damage && !moved) return;
   const bool movedItself = !moved && (damage & Node::Tree);
   moved |= movedItself;
-  if (node.look_ && node.look_->masked) return updateMask(node, moved && !movedItself);
-  if (!node.visible_ || node.alpha_ == 0) {
+  if (!node.visible_ || node.alpha_ == 0 || (node.look_ && node.look_->masked)) {
     node.ownArea_ = node.treeArea_ = {};
     node.damage_ = Node::Below;
     return;
@@ -82,11 +78,19 @@ void Painting::update(const Node& node, const QTransform& parentTransform, const
   area_.add(node.treeArea_);
 }
 
-// Not painted itself. Only its marks are taken off, so that the next change is told to whom it masks.
-void Painting::updateMask(const Node& node, bool movedWithParent) {
-  node.ownArea_ = node.treeArea_ = {};
-  updateContent(node, {}, {}, false);
-  if (movedWithParent) node.look_->masked->damageTree();
+// A mask is not painted itself, and may stand where nothing is: whom it masks changes with it.
+void Painting::updateMasks() {
+  std::erase_if(masked_, [](const WeakRef<Node>& node) { return !node || !node->mask(); });
+  for (const WeakRef<Node>& masked : masked_) {
+    const Node& mask = *masked->mask();
+    const QTransform place = mask.toStage() * masked->toStage().inverted();
+    if (mask.damage_ == 0 && place == masked->look_->maskPlace) continue;
+    masked->look_->maskPlace = place;
+    masked->damageTree();
+    mask.damage_ = 0;
+    updateContent(mask, {}, {},
+                  false);  // takes the marks off, so that the next change comes up to the mask again
+  }
 }
 
 QRect Painting::updateContent(const Node& node, const QTransform& transform, const QRect& clip, bool moved) {
@@ -100,9 +104,9 @@ QRect Painting::updateContent(const Node& node, const QTransform& transform, con
   };
   updateAll(children.behind, transform, clip);
   if (!children.content.empty()) {
-    TreePainter::Place place{transform, clip, {}, 1};
-    if (const std::optional<QRectF> inner = node.childrenClip()) addClip(place, *inner);
-    updateAll(children.content, node.childrenToOwn() * transform, place.clip);
+    const std::optional<QRectF> inner = node.childrenClip();
+    updateAll(children.content, node.childrenToOwn() * transform,
+              inner ? clip & clipPixels(transform, *inner) : clip);
   }
   updateAll(children.above, transform, clip);
   return tree;
@@ -119,8 +123,8 @@ QRegion Painting::paint(QImage& surface, double devicePixelRatio, bool everythin
     area_ = DamagedArea(surfaceSize_);
     stage.damageTree();
   }
-  for (int round = 0; round < 2; ++round)  // a mask that moved with its parent marks anew
-    update(stage, QTransform::fromScale(ratio_, ratio_), surface.rect(), false);
+  updateMasks();
+  update(stage, QTransform::fromScale(ratio_, ratio_), surface.rect(), false);
   for (const QRect& rect : std::exchange(left_, {})) area_.add(rect);
   if (everything) area_.addAll();
   if (area_.isEmpty()) return {};
@@ -128,7 +132,7 @@ QRegion Painting::paint(QImage& surface, double devicePixelRatio, bool everythin
   area_.settle();
   TreePainter painter(surface, &area_);
   painter.clear(Qt::white);
-  painter.paint(stage, {QTransform::fromScale(ratio_, ratio_), surface.rect(), {}, 1});
+  painter.paint(stage, {QTransform::fromScale(ratio_, ratio_), surface.rect()});
   const QRegion painted = area_.region(ratio_);
   area_.clear();
   return painted;

@@ -21,12 +21,13 @@ class Painting {
  private:
   friend class Node;
   void update(const Node& node, const QTransform& parentTransform, const QRect& clip, bool moved);
-  void updateMask(const Node& node, bool movedWithParent);
+  void updateMasks();
   QRect updateContent(const Node& node, const QTransform& transform, const QRect& clip, bool moved);
 
   QSize surfaceSize_;
   double ratio_ = 1;
   DamagedArea area_;
+  std::vector<WeakRef<Node>> masked_;
   std::vector<QRect> left_;  // where something stood that has moved or gone since
 };
 

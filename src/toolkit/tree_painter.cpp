@@ -8,20 +8,6 @@
 
 namespace sarvik {
 
-void addClip(TreePainter::Place& place, const QRectF& clip) {
-  const QRectF mapped = place.transform.mapRect(clip);
-  if (place.transform.type() <= QTransform::TxScale) {
-    const QPoint topLeft = mapped.topLeft().toPoint(), bottomRight = mapped.bottomRight().toPoint();
-    place.clip &= QRect(topLeft, bottomRight - QPoint(1, 1));
-    return;
-  }
-  QPainterPath outline;
-  outline.addRect(clip);
-  outline = place.transform.map(outline);
-  place.turnedClip = place.turnedClip.isEmpty() ? outline : place.turnedClip.intersected(outline);
-  place.clip &= pixelsAround(mapped);
-}
-
 TreePainter::TreePainter(QImage& surface, const DamagedArea* area)
     : painter_(&surface), surface_(surface.rect()), area_(area) {
   painter_.setRenderHint(QPainter::Antialiasing);
@@ -50,18 +36,59 @@ void TreePainter::paintContent(const Node& node, const Place& own) {
   const Node::Children& children = node.children();
   for (const Ref<Node>& child : children.behind) paint(*child, own);
   if (!children.content.empty()) {
-    Place content = own;
-    if (const std::optional<QRectF> clip = node.childrenClip()) addClip(content, *clip);
-    content.transform = node.childrenToOwn() * own.transform;
-    if (!content.clip.isEmpty())
-      for (const Ref<Node>& child : children.content) paint(*child, content);
+    const std::optional<QRectF> clip = node.childrenClip();
+    const QTransform transform = node.childrenToOwn() * own.transform;
+    if (!clip)
+      paintAll(children.content, {transform, own.clip, own.opacity});
+    else if (isUpright(own.transform))
+      paintAll(children.content, {transform, own.clip & clipPixels(own.transform, *clip), own.opacity});
+    else
+      paintTurned(node, own, *clip);
   }
   for (const Ref<Node>& child : children.above) paint(*child, own);
 }
 
+void TreePainter::paintAll(const std::vector<Ref<Node>>& nodes, const Place& parent) {
+  if (!parent.clip.isEmpty())
+    for (const Ref<Node>& node : nodes) paint(*node, parent);
+}
+
+// The content of a container that is turned and clips it: by way of a picture, whose edges are cut softly.
+// (The painter's own clip paths leave wrong pixels where they meet the edge of a damaged part.)
+void TreePainter::paintTurned(const Node& node, const Place& own, const QRectF& clip) {
+  const QRect rect = clipPixels(own.transform, clip) & own.clip;
+  if (rect.isEmpty() || (area_ && !area_->touches(rect))) return;
+  const QTransform toPicture = own.transform * QTransform::fromTranslate(-rect.left(), -rect.top());
+  QImage picture(rect.size(), QImage::Format_ARGB32_Premultiplied);
+  if (picture.isNull()) return;
+  picture.fill(Qt::transparent);
+  TreePainter(picture).paintAll(node.children().content,
+                                {node.childrenToOwn() * toPicture, picture.rect(), own.opacity});
+  QPainterPath outside, inside;
+  outside.addRect(picture.rect());
+  inside.addRect(clip);
+  outside.addPath(toPicture.map(inside));
+  QPainter eraser(&picture);
+  eraser.setRenderHint(QPainter::Antialiasing);
+  eraser.setCompositionMode(QPainter::CompositionMode_DestinationOut);
+  eraser.fillPath(outside, Qt::black);
+  eraser.end();
+  paintPicture(picture, rect, own.clip, 1);
+}
+
+void TreePainter::paintPicture(const QImage& picture, const QRect& place, const QRect& clip, double opacity) {
+  auto paintWithin = [&](const QRect& limit) {
+    limitTo(limit);
+    painter_.resetTransform();
+    painter_.setOpacity(opacity);
+    painter_.drawImage(place.topLeft(), picture);
+  };
+  area_ ? area_->eachAt(place & clip, paintWithin) : paintWithin(clip);
+}
+
 void TreePainter::paintOwn(const Node& node, const Place& own) {
   auto paintWithin = [&](const QRect& limit) {
-    limitTo(limit, own);
+    limitTo(limit);
     painter_.setTransform(own.transform);
     painter_.setOpacity(own.opacity);
     if (node.drawing_) area_ ? node.drawing_->paintKept(painter_) : node.drawing_->paint(painter_);
@@ -72,14 +99,11 @@ void TreePainter::paintOwn(const Node& node, const Place& own) {
                 [&](const QRect& part) { paintWithin(part == node.ownArea_ ? surface_ : part); });
 }
 
-void TreePainter::limitTo(const QRect& rect, const Place& place) {
-  const bool isTurned = !place.turnedClip.isEmpty();
-  if (rect == limit_ && !isTurned && !limitIsTurned_) return;
+void TreePainter::limitTo(const QRect& rect) {
+  if (rect == limit_) return;
   painter_.resetTransform();
   painter_.setClipRect(rect);
-  if (isTurned) painter_.setClipPath(place.turnedClip, Qt::IntersectClip);
   limit_ = rect;
-  limitIsTurned_ = isTurned;
 }
 
 // --- looks that need a picture of the whole ---
@@ -112,22 +136,17 @@ void TreePainter::paintFlattened(const Node& node, const Place& own) {
   if (!picture) {
     const int reach = node.look_->reach(scaleOf(own.transform)) + 1;
     const QRect inner = pixelsAround(own.transform.mapRect(node.bounds(&node)));
-    const QRect rect = (inner & own.clip.adjusted(-reach, -reach, reach, reach)).adjusted(-reach, -reach, reach, reach);
+    const QRect rect =
+        (inner & own.clip.adjusted(-reach, -reach, reach, reach)).adjusted(-reach, -reach, reach, reach);
     if (inner.isEmpty()) return;
     fresh = {render(node, own.transform, rect), rect.topLeft(), own.transform};
     if (area_) PictureCache::keep(&node, fresh);
     picture = &fresh;
   }
 
-  auto paintWithin = [&](const QRect& limit) {
-    limitTo(limit, own);
-    painter_.resetTransform();
-    painter_.setOpacity(own.opacity);
-    painter_.setCompositionMode(compositionMode(node.look_->blendMode));
-    painter_.drawImage(picture->origin, picture->image);
-    painter_.setCompositionMode(QPainter::CompositionMode_SourceOver);
-  };
-  area_ ? area_->eachAt(node.treeArea_, paintWithin) : paintWithin(own.clip);
+  painter_.setCompositionMode(compositionMode(node.look_->blendMode));
+  paintPicture(picture->image, QRect(picture->origin, picture->image.size()), own.clip, own.opacity);
+  painter_.setCompositionMode(QPainter::CompositionMode_SourceOver);
 }
 
 QImage TreePainter::render(const Node& node, const QTransform& transform, const QRect& rect, bool smooth) {
@@ -138,7 +157,7 @@ QImage TreePainter::render(const Node& node, const QTransform& transform, const 
   {
     TreePainter painter(image);
     painter.painter_.setRenderHint(QPainter::SmoothPixmapTransform, smooth);
-    painter.paintContent(node, {toImage, image.rect(), {}, 1});
+    painter.paintContent(node, {toImage, image.rect()});
   }
   if (!node.look_) return image;
 

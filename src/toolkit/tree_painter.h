@@ -17,30 +17,28 @@ class TreePainter {
   struct Place {
     QTransform transform;  // from the parent's coordinates, or the node's own, to the surface
     QRect clip;
-    QPainterPath turnedClip;  // besides; of containers that do not stand upright
     double opacity = 1;
   };
   void clear(const QColor& color);  // the area
   void paint(const Node& node, const Place& parent);
 
-  // The node with its filters, colours and mask, visible or not, in a rectangle of the space that `transform` leads to.
-  // Transparent, premultiplied; empty when there is no memory for it.
+  // The node with its filters, colours and mask, visible or not, in a rectangle of the space that `transform`
+  // leads to. Transparent, premultiplied; empty when there is no memory for it.
   static QImage render(const Node& node, const QTransform& transform, const QRect& rect, bool smooth = true);
 
  private:
   void paintContent(const Node& node, const Place& own);
   void paintOwn(const Node& node, const Place& own);
   void paintFlattened(const Node& node, const Place& own);
-  void limitTo(const QRect& rect, const Place& place);
+  void paintAll(const std::vector<Ref<Node>>& nodes, const Place& parent);
+  void paintTurned(const Node& node, const Place& own, const QRectF& clip);
+  void paintPicture(const QImage& picture, const QRect& place, const QRect& clip, double opacity);
+  void limitTo(const QRect& rect);
 
   QPainter painter_;
   QRect surface_;
   const DamagedArea* area_;
   QRect limit_;
-  bool limitIsTurned_ = false;
 };
-
-// What the content of a container is cut to on the surface, added to the clips above it.
-void addClip(TreePainter::Place& place, const QRectF& clip);
 
 }  // namespace sarvik

@@ -138,9 +138,12 @@ TEST_F(Document, IsWrittenBackAsItWasRead) {
   EXPECT_EQ(object("first").text(), "two");
 }
 
-// Ids of documents never touch the stage's own members, and go with their document.
-TEST_F(Document, KeepsItsIdsApartFromTheStage) {
-  show(R"(<t:Canvas xmlns:t="urn:test" id="width"><t:Label id="move"/></t:Canvas>)");
+// Ids of documents never touch the members of the stage or of a parent, and go with their document.
+TEST_F(Document, MayUseAnyIds) {
+  show(R"(<t:Canvas xmlns:t="urn:test" id="width"><t:Label id="move"/><t:Label id="label"/>
+      <t:Label id="parent" visible="false"/></t:Canvas>)");
+  EXPECT_TRUE(stage->visible());
+  EXPECT_EQ(dynamic_cast<Container&>(*stage->getChildAt(0)).numChildren(), 3);
   EXPECT_TRUE(stage->get("width"_n).isNumber());
   EXPECT_NE(stage->runtime()->internalDocument().find("width"), nullptr);
   show(QString());

@@ -5,6 +5,8 @@
 #include <random>
 
 #include "toolkit/container.h"
+#include "toolkit/filters/blur_filter.h"
+#include "toolkit/filters/drop_shadow_filter.h"
 #include "toolkit/passes.h"
 #include "toolkit/stage.h"
 #include "toolkit/text/text_field.h"
@@ -33,6 +35,7 @@ class PaintingTest : public testing::Test {
   }
   QImage paintWhole() {
     QImage fresh(windowSize, QImage::Format_RGB32);
+    Stage::instance().damageTree();  // no kept picture helps
     Painting::instance().paint(fresh, 1, true);
     return fresh;
   }
@@ -75,7 +78,7 @@ class RandomPage {
 
   void change() {
     Node* node = nodes_.empty() ? nullptr : nodes_[size_t(number(0, int(nodes_.size()) - 1))].get();
-    switch (node ? number(0, 12) : 0) {
+    switch (node ? number(0, 16) : 0) {
       case 0:
       case 1:
         return add();
@@ -96,6 +99,14 @@ class RandomPage {
       case 9:
         if (auto* text = dynamic_cast<TextField*>(node)) text->setText(QString::number(number(0, 9999)));
         return;
+      case 10:
+        if (number(0, 1)) return node->setFilters({});
+        return node->setFilters({make<BlurFilter>(), make<DropShadowFilter>()});
+      case 11:
+        return node->setMask(number(0, 1) ? nodes_[size_t(number(0, int(nodes_.size()) - 1))].get()
+                                          : nullptr);
+      case 12:
+        return node->setCacheAsBitmap(number(0, 1));
       default:
         if (dynamic_cast<Shape*>(node)) draw(node->drawing());
     }

@@ -26,8 +26,8 @@ double BevelFilter::reach() const {
   return blurReach(blurX(), blurY(), quality()) + std::abs(distance());
 }
 
-// The blurred outline falls off towards an edge: where it rises along the light's way there is light, where it sinks
-// shadow.
+// The blurred outline falls off towards an edge: where it rises along the light's way there is light, where
+// it sinks shadow.
 void BevelFilter::apply(QImage& image, double scale) const {
   const bool isInner = type() == QLatin1String("inner"), isOuter = type() == QLatin1String("outer");
   const double radians = angle() * M_PI / 180;

@@ -7,8 +7,8 @@ namespace sarvik {
 
 namespace {
 
-// Averages along the rows, and writes rows as columns: two turns give both directions and the old order. The ends of
-// the box count in part, so that any size works and nothing is shifted.
+// Averages along the rows, and writes rows as columns: two turns give both directions and the old order. The
+// ends of the box count in part, so that any size works and nothing is shifted.
 template <int channels>
 void blurRows(const uchar* source, uchar* target, int width, int height, double size) {
   const double half = (std::max(size, 1.0) - 1) / 2;

@@ -15,7 +15,8 @@ class AlphaPlane {
   int height() const { return height_; }
   // 0 beside the picture.
   int at(int x, int y) const {
-    return x >= 0 && y >= 0 && x < width_ && y < height_ ? values_[size_t(y) * size_t(width_) + size_t(x)] : 0;
+    return x >= 0 && y >= 0 && x < width_ && y < height_ ? values_[size_t(y) * size_t(width_) + size_t(x)]
+                                                         : 0;
   }
   void blur(double sizeX, double sizeY, int passes);
 
@@ -24,7 +25,8 @@ class AlphaPlane {
   std::vector<uchar> values_;
 };
 
-// Averages each pixel with those in a box around it, as often as `passes` says; sizes are pixels, up to 1 for no blur.
+// Averages each pixel with those in a box around it, as often as `passes` says; sizes are pixels, up to 1 for
+// no blur.
 void blur(QImage& image, double sizeX, double sizeY, int passes);  // premultiplied 32-bit
 
 // How far a blur carries a picture beyond itself.

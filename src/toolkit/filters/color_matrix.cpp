@@ -27,10 +27,12 @@ void ColorMatrix::apply(const Values& values, QImage& image) {
     for (int x = 0; x < image.width(); ++x) {
       if (line[x] == 0 && !fillsNothing) continue;
       const QRgb color = qUnpremultiply(line[x]);
-      const float r = float(qRed(color)), g = float(qGreen(color)), b = float(qBlue(color)), a = float(qAlpha(color));
+      const float r = float(qRed(color)), g = float(qGreen(color)), b = float(qBlue(color)),
+                  a = float(qAlpha(color));
       int result[4];
       for (size_t i = 0; i < 4; ++i) {
-        const float sum = columns[0][i] * r + columns[1][i] * g + columns[2][i] * b + columns[3][i] * a + columns[4][i];
+        const float sum =
+            columns[0][i] * r + columns[1][i] * g + columns[2][i] * b + columns[3][i] * a + columns[4][i];
         result[i] = int(std::min(std::max(sum, 0.0f), 255.0f) + 0.5f);
       }
       line[x] = qPremultiply(qRgba(result[0], result[1], result[2], result[3]));
@@ -57,8 +59,8 @@ ColorMatrix& ColorMatrix::tint(uint32_t rgb) {
 
 ColorMatrix& ColorMatrix::colorize(uint32_t rgb) {
   const double r = (rgb >> 16 & 0xFF) / 255.0, g = (rgb >> 8 & 0xFF) / 255.0, b = (rgb & 0xFF) / 255.0;
-  return then({r * red, r * green, r * blue, 0, 0, g * red, g * green, g * blue, 0, 0, b * red, b * green, b * blue, 0,
-               0, 0, 0, 0, 1, 0});
+  return then({r * red, r * green, r * blue, 0, 0, g * red, g * green, g * blue, 0, 0,
+               b * red, b * green, b * blue, 0, 0, 0,       0,         0,        1, 0});
 }
 
 ColorMatrix& ColorMatrix::invert() {
@@ -85,10 +87,26 @@ ColorMatrix& ColorMatrix::saturation(double amount) {
 // Turns the colours about the greys; each looks about as light as before.
 ColorMatrix& ColorMatrix::hue(double degrees) {
   const double radians = limited(degrees, 180) * M_PI / 180, c = std::cos(radians), s = std::sin(radians);
-  return then({red + c * (1 - red) - s * red, green - c * green - s * green, blue - c * blue + s * (1 - blue), 0, 0,
-               red - c * red + s * 0.143, green + c * (1 - green) + s * 0.140, blue - c * blue - s * 0.283, 0, 0,
-               red - c * red - s * (1 - red), green - c * green + s * green, blue + c * (1 - blue) + s * blue, 0, 0, 0,
-               0, 0, 1, 0});
+  return then({red + c * (1 - red) - s * red,
+               green - c * green - s * green,
+               blue - c * blue + s * (1 - blue),
+               0,
+               0,
+               red - c * red + s * 0.143,
+               green + c * (1 - green) + s * 0.140,
+               blue - c * blue - s * 0.283,
+               0,
+               0,
+               red - c * red - s * (1 - red),
+               green - c * green + s * green,
+               blue + c * (1 - blue) + s * blue,
+               0,
+               0,
+               0,
+               0,
+               0,
+               1,
+               0});
 }
 
 }  // namespace sarvik

@@ -9,8 +9,8 @@ namespace sarvik {
 QRgb paintOver(QRgb above, QRgb below) {
   const int free = 255 - qAlpha(above);
   auto mix = [free](int a, int b) { return a + (b * free + 127) / 255; };
-  return qRgba(mix(qRed(above), qRed(below)), mix(qGreen(above), qGreen(below)), mix(qBlue(above), qBlue(below)),
-               mix(qAlpha(above), qAlpha(below)));
+  return qRgba(mix(qRed(above), qRed(below)), mix(qGreen(above), qGreen(below)),
+               mix(qBlue(above), qBlue(below)), mix(qAlpha(above), qAlpha(below)));
 }
 
 double Shadow::reach() const {
@@ -26,13 +26,16 @@ void Shadow::apply(QImage& image, double scale) const {
     for (int x = 0; x < image.width(); ++x) {
       const int covered = qAlpha(line[x]);
       const int blurred = outline.at(x - shift.x(), y - shift.y());
-      double shade = std::min((inner ? 255 - blurred : blurred) * strength, 255.0) * std::clamp(alpha, 0.0, 1.0);
+      double shade =
+          std::min((inner ? 255 - blurred : blurred) * strength, 255.0) * std::clamp(alpha, 0.0, 1.0);
       if (inner)
         shade = shade * covered / 255;
       else if (knockout)
         shade = shade * (255 - covered) / 255;
       const QRgb shadow = qPremultiply((color & 0xFFFFFF) | uint32_t(shade + 0.5) << 24);
-      line[x] = knockout || hideObject ? shadow : inner ? paintOver(shadow, line[x]) : paintOver(line[x], shadow);
+      line[x] = knockout || hideObject ? shadow
+                : inner                ? paintOver(shadow, line[x])
+                                       : paintOver(line[x], shadow);
     }
   }
 }
