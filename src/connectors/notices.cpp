@@ -27,4 +27,9 @@ void Notices::notify(const QString& text, const QString& title, Kind, double) {
   reportError(nullptr, title + QStringLiteral(": ") + text);
 }
 
+void noticeLost(const QString& change) {
+  Notices::instance().notify(QStringLiteral("The host has not confirmed the change: ") + change,
+                             QStringLiteral("Error"), Notices::Kind::Warning);
+}
+
 }  // namespace sarvik

@@ -19,4 +19,7 @@ class Notices {
   virtual void notify(const QString& text, const QString& title, Kind kind, double milliseconds = 5000);
 };
 
+// For a change that the host may not have made, and of which nobody else would hear.
+void noticeLost(const QString& change);
+
 }  // namespace sarvik

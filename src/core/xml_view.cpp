@@ -38,6 +38,13 @@ bool isReference(const char* place) {
   return digit > place && *digit == ';';
 }
 
+// Of an attribute's value.
+QString plainText(QByteArrayView value) {
+  if (!value.contains('&')) return QString::fromUtf8(value);
+  const char quote = value.contains('"') ? '\'' : '"';
+  return Xml::parse("<a v=" + (quote + value.toByteArray()) + quote + "/>")->attribute("v");
+}
+
 }  // namespace
 
 // Reads the markup that servers write. What is out of the ordinary it leaves to Xml.
@@ -190,6 +197,22 @@ QString XmlView::text() const {
   if (!content.contains('<') && !content.contains('&')) return QString::fromUtf8(content).trimmed();
   const Ref<Xml> whole = toXml();
   return whole ? whole->content().trimmed() : QStringLiteral("");
+}
+
+QString XmlView::attribute(QByteArrayView name) const {
+  if (!page_) return QStringLiteral("");
+  const char* place = page_->markup.constData() + element().nameEnd;
+  while (true) {
+    while (isBlank(*place)) ++place;
+    const char* begin = place;
+    while (isInName(*place))
+      if (*place++ == ':') begin = place;
+    if (begin == place) return QStringLiteral("");
+    const QByteArrayView found(begin, place);
+    const char* value = place + 2;
+    place = std::strchr(value, place[1]) + 1;
+    if (found == name) return plainText({value, place - 1});
+  }
 }
 
 XmlView XmlView::child(QByteArrayView name, int index) const {

@@ -15,6 +15,7 @@ class XmlView {
   explicit operator bool() const { return bool(page_); }
   QString name() const;  // local
   QString text() const;  // of the element and all below it, without blanks around
+  QString attribute(QByteArrayView name) const;
 
   XmlView child(QByteArrayView name, int index = 0) const;  // by its place among those of the name
   std::vector<XmlView> children() const;

@@ -81,22 +81,15 @@ void Drawing::paintKept(QPainter& painter) const {
   const QRect place = pixelsAround(transform.mapRect(bounds_)).adjusted(-margin, -margin, margin, margin);
   if (qint64(place.width()) * place.height() > qint64(elements_) * pixelsAnElement) return paint(painter);
 
-  const Picture* picture = isKept_ ? PictureCache::find(this) : nullptr;
-  Picture fresh;
-  if (!picture || picture->transform != transform) {
-    fresh = {QImage(place.size(), QImage::Format_ARGB32_Premultiplied), place.topLeft(), transform};
-    fresh.image.fill(Qt::transparent);
-    QPainter painterOfPicture(&fresh.image);
-    painterOfPicture.setTransform(transform * QTransform::fromTranslate(-place.left(), -place.top()));
-    paint(painterOfPicture);
-    painterOfPicture.end();
-    PictureCache::keep(this, fresh);
-    isKept_ = true;
-    picture = &fresh;
-  }
-  painter.resetTransform();
-  painter.drawImage(picture->origin, picture->image);
-  painter.setTransform(transform);
+  isKept_ = true;
+  sarvik::paintKept(painter, this, place.topLeft(), [&] {
+    QImage image(place.size(), QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QPainter painter(&image);
+    painter.setTransform(transform * QTransform::fromTranslate(-place.left(), -place.top()));
+    paint(painter);
+    return image;
+  });
 }
 
 void Drawing::paintShape(QPainter& painter) const {

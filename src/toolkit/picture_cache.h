@@ -2,7 +2,7 @@
 
 #include <QCache>
 #include <QImage>
-#include <QTransform>
+#include <QPainter>
 
 namespace sarvik {
 
@@ -31,5 +31,22 @@ class PictureCache {
     return pictures;
   }
 };
+
+// Draws what `make` answers for the painter's transform, an image whose corner stands on the pixel `origin`,
+// and keeps it for the next time.
+template <class Make>
+void paintKept(QPainter& painter, const void* owner, QPoint origin, Make make) {
+  const QTransform transform = painter.deviceTransform();
+  const Picture* picture = PictureCache::find(owner);
+  Picture fresh;
+  if (!picture || picture->transform != transform) {
+    fresh = {make(), origin, transform};
+    PictureCache::keep(owner, fresh);
+    picture = &fresh;
+  }
+  painter.resetTransform();
+  painter.drawImage(picture->origin, picture->image);
+  painter.setTransform(transform);
+}
 
 }  // namespace sarvik

@@ -2,7 +2,7 @@
 
 #include <QHash>
 
-#include "connectors/script/data_method.h"
+#include "connectors/data_method.h"
 #include "core/xml_view.h"
 #include "platform/http.h"
 

@@ -1,8 +1,5 @@
 #include "connectors/script/file_service_api.h"
 
-#include <QDebug>
-#include <QRandomGenerator>
-
 #include "connectors/notices.h"
 #include "connectors/respond.h"
 #include "core/frames.h"
@@ -17,11 +14,6 @@ namespace {
 
 const QString fileRoot = QStringLiteral("file:!");
 const QString station = QStringLiteral("station:|");
-
-bool isReadAsBytes(const QString& ord) {
-  static const QStringList extensions = {"lang", "pwt", "pwm", "png", "zip", "jpg", "gif", "wmod", "mp3"};
-  return extensions.contains(ord.mid(ord.lastIndexOf(u'.') + 1));
-}
 
 QString withParameters(QString address, const Record& parameters) {
   for (const auto& [name, value] : parameters.members())
@@ -61,11 +53,8 @@ QString freeName(const QString& ord, const ObservableList& taken) {
 }  // namespace
 
 FileServiceApi::FileServiceApi(const QString& host, bool secure)
-    : ISarvikAPI(host), hostUrl_((secure ? QStringLiteral("https://") : QStringLiteral("http://")) + host) {}
-
-void FileServiceApi::send(const HttpRequest& request, HttpClient::Done done) {
-  HttpClient::instance().send(request, this, std::move(done));
-}
+    : WebConnector(host),
+      hostUrl_((secure ? QStringLiteral("https://") : QStringLiteral("http://")) + host) {}
 
 // --- ords and addresses ---
 
@@ -86,10 +75,6 @@ QString FileServiceApi::pathOf(const QString& ord) {
 
 QString FileServiceApi::escapePath(const QString& path) {
   return escapeComponent(path).replace(QStringLiteral("%2F"), QStringLiteral("/"));
-}
-
-QString FileServiceApi::randomFraction() {
-  return QString::number(QRandomGenerator::global()->generateDouble(), 'f', 16);
 }
 
 QString FileServiceApi::fileAddress(const QString& path) const {
@@ -225,15 +210,6 @@ QString FileServiceApi::operation(const QString& name, const QString& ord) const
   return QStringLiteral("%1?op=%2&path=").arg(fileScript(), name) + escapePath(pathOf(fixPath(ord)));
 }
 
-void FileServiceApi::operate(Success reply, const QString& address) {
-  send({.address = address, .useCache = false},
-       [reply = std::move(reply), address](const HttpResponse& response) {
-         // Whether a completed reply reports an error, nobody can tell for sure.
-         qInfo().noquote() << address << response.status << response.text().left(200);
-         respond(reply, response.isSuccess());
-       });
-}
-
 void FileServiceApi::copyFile(Success reply, const QString& ord, const QString& target) {
   operate(std::move(reply), operation(QStringLiteral("copy"), ord) + QStringLiteral("&dest=") +
                                 escapePath(pathOf(fixPath(target))));
@@ -289,16 +265,6 @@ void FileServiceApi::uploadUnderFreeName(TextReply reply, const QString& ord, co
 
 void FileServiceApi::getDataDefinitionXML(ElementReply reply, SarvikDataDefinition&) {
   respond(reply, nullptr);
-}
-
-Ref<Xml> FileServiceApi::queryMenu(
-    std::initializer_list<std::pair<const char*, const char*>> labelsAndValues) {
-  auto menu = make<Xml>("menuitem");
-  for (const char* name : {"label", "value", "enumeration"}) menu->setAttribute(name, "");
-  menu->setAttribute("icon", "addQueryIcon").setAttribute("basename", "");
-  for (const auto& [label, value] : labelsAndValues)
-    menu->add("menuitem")->setAttribute("label", label).setAttribute("value", value);
-  return menu;
 }
 
 Ref<Xml> FileServiceApi::getQueryTypes() const {

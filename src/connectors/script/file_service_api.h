@@ -1,7 +1,6 @@
 #pragma once
 
-#include "live/isarvik_api.h"
-#include "platform/http.h"
+#include "connectors/web_connector.h"
 
 namespace sarvik {
 
@@ -9,7 +8,7 @@ class SarvikTreeNode;
 
 // The files of a host that runs the file scripts: dashboards, navigation files and all others below the file
 // root, whose ords are "file:!" and the path. It has no live data. None of this waits for a login.
-class FileServiceApi : public ISarvikAPI {
+class FileServiceApi : public WebConnector {
  public:
   QString fixPath(const QString& ord) const override;  // ords of the product's own folders, below the root
   QString getUserDir(const QString& login) const override;
@@ -46,20 +45,13 @@ class FileServiceApi : public ISarvikAPI {
   virtual QString fileAddress(const QString& path) const;  // where a file is read; as text, not escaped
   static QString pathOf(const QString& ord);               // below the file root
   static QString escapePath(const QString& path);          // for the query of an address
-  static QString randomFraction();  // in an address, keeps caches from answering with an older copy
 
   // A folder for an ord that ends with "/", else a file.
   Ref<SarvikTreeNode> createNode(const QString& ord) const;
   Ref<SarvikTreeNode> createNode2(const QString& ord, bool isFolder) const;
 
-  static Ref<Xml> queryMenu(std::initializer_list<std::pair<const char*, const char*>> labelsAndValues);
-
-  // Nobody is called once this connector is gone.
-  void send(const HttpRequest& request, HttpClient::Done done);
-
  private:
   QString operation(const QString& name, const QString& ord) const;
-  void operate(Success reply, const QString& address);
   void listFolder(ListReply reply, QString ord, SarvikTreeNode* parent, const QString& filter = {});
   Ref<ObservableList> readListing(const QString& markup, const QString& folder, SarvikTreeNode* parent) const;
   void uploadUnderFreeName(TextReply reply, const QString& ord, const QByteArray& data, Done failed);

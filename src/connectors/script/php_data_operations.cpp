@@ -1,3 +1,4 @@
+#include "connectors/history_rows.h"
 #include "connectors/notices.h"
 #include "connectors/respond.h"
 #include "connectors/script/data_nodes.h"
@@ -5,7 +6,6 @@
 #include "core/frames.h"
 #include "core/numbers.h"
 #include "live/sarvik_numeric_data_definition.h"
-#include "live/sarvik_time_value_pair.h"
 #include "live/sarvik_user.h"
 #include "live/sarvik_value_series.h"
 #include "runtime/date_range_util.h"
@@ -39,28 +39,9 @@ bool isInTree(const SarvikTreeNode& node) {
   return node.simpleOrd().startsWith(QLatin1String("slot:/"));
 }
 
-// A change that did not reach the host, and of which nobody else would hear.
-void noticeLost(const QString& change) {
-  Notices::instance().notify(QStringLiteral("The host has not taken the change: ") + change,
-                             QStringLiteral("Error"), Notices::Kind::Warning);
-}
-
-// The samples of a history. Rows without a time or, of a number, without a value are none.
-Ref<ObservableList> readHistory(const XmlView& answer, bool isNumeric, SarvikValueSeries* series) {
-  const std::vector<XmlView> rows = answer.findAll("r");
-  std::vector<Value> samples;
-  samples.reserve(rows.size());
-  for (const XmlView& row : rows) {
-    const Date time = SarvikTypeUtil::string2Date(row.child("c").text(), false);
-    Value value = row.child("c", 1).text();
-    if (isNumeric) {
-      const QString digits = value.toText().remove(u',');
-      value = digits.isEmpty() ? std::numeric_limits<double>::quiet_NaN() : textToNumber(digits);
-    }
-    if (std::isnan(time.time) || (isNumeric && !std::isfinite(value.toNumber()))) continue;
-    samples.emplace_back(make<SarvikTimeValuePair>(time, time, value, series));
-  }
-  return make<ObservableList>(std::move(samples));
+SampleTime readTime(const QString& text) {
+  const Date time = SarvikTypeUtil::string2Date(text, false);
+  return {time, time};
 }
 
 }  // namespace
@@ -128,7 +109,7 @@ void PhpDataApi::getTrend(ListReply reply, SarvikDataDefinition& definition, Sar
           .add("interval", DateRangeUtil::convertInterval(series ? series->interval() : QString()))
           .add("rollup", series ? series->rollup() : QString());
   data_.ask(method, [reply = std::move(reply), isNumeric, asker = WeakRef(series)](const XmlView& answer) {
-    respond(reply, answer ? readHistory(answer, isNumeric, asker) : nullptr);
+    respond(reply, answer ? readHistory(answer.findAll("r"), isNumeric, asker, readTime) : nullptr);
   });
 }
 
@@ -260,20 +241,9 @@ void PhpDataApi::getUser(UserReply reply, const QString& login) {
 void PhpDataApi::listUsers(ListReply reply, const QString&, SarvikUser* currentUser) {
   auto take = [this, reply = std::move(reply), current = Ref(currentUser)](const XmlView& answer) {
     if (!answer) return respond(reply, nullptr);
-    const std::vector<XmlView> logins = answer.children();
-    auto users = make<ObservableList>();
-    if (logins.empty()) return respond(reply, users);
-    auto add = [reply, users,
-                missing = std::make_shared<size_t>(logins.size())](const Ref<SarvikUser>& user) {
-      if (user) users->addItem(user);
-      if (--*missing == 0) respond(reply, users);
-    };
-    for (const XmlView& login : logins) {
-      if (current && login.text() == current->login())
-        add(current);
-      else
-        getUser(add, login.text());
-    }
+    QStringList logins;
+    for (const XmlView& login : answer.children()) logins += login.text();
+    fetchUsers(reply, logins, current);
   };
   userRequest(std::move(take), DataMethod("ListUsers"));
 }

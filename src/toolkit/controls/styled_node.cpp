@@ -1,26 +1,15 @@
 #include "toolkit/controls/styled_node.h"
 
-#include "core/factory.h"
+#include "toolkit/images/image_source.h"
 
 namespace sarvik {
-
-namespace {
-
-Ref<Node> makeNode(const Value& source) {
-  if (auto* node = source.as<Node>()) return node;
-  const Ref<IFactory> factory = toFactory(source);
-  const Ref<Object> made = factory ? factory->newInstance() : Ref<Object>();
-  return dynamic_cast<Node*>(made.get());
-}
-
-}  // namespace
 
 void StyledNode::show(Component& host, const Value& source, const QString& name) {
   auto* component = dynamic_cast<Component*>(node_.get());
   if (!same(source_, source)) {
     if (node_) host.removeChrome(node_);
     source_ = source;
-    node_ = makeNode(source);
+    node_ = makeImageNode(source);
     if (!node_) return;
     node_->setName(name);
     component = dynamic_cast<Component*>(node_.get());

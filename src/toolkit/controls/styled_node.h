@@ -4,8 +4,8 @@
 
 namespace sarvik {
 
-// A node on a host's decoration that shows what a style or member of the host names: a class, a factory, or
-// the node itself. It takes over the host's styles.
+// A node on a host's decoration that shows what a style or member of the host names: a class, a factory, a
+// picture or its address, or the node itself. It takes over the host's styles.
 class StyledNode {
  public:
   explicit StyledNode(Component::Layer layer) : layer_(layer) {}

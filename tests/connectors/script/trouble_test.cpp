@@ -3,57 +3,27 @@
 #include <QRegularExpression>
 
 #include "connectors/script/fixture.h"
-#include "live/sarvik_api.h"
-#include "live/sarvik_poll_scheduler.h"
-#include "live/sarvik_value.h"
+#include "connectors/visit.h"
 
 namespace sarvik {
 namespace {
 
 using host::Trouble;
 
-const QString setpoint = "/AHU1/SupplySetpoint";
-
-// A dashboard's worth of one value. Its time runs two hundred times as fast while it waits.
-struct Visit {
-  Visit() {
-    SarvikPollScheduler::getInstance().setDefaultInterval(5000);
+struct ApplianceVisit : Visit {
+  ApplianceVisit() {
     SarvikAPI::registerAPIInstance(host.address(), api);
     api->setCredentials("operator", "harbour");
     api->openSession();
     waitUntil([&] { return api->loginReady(); });
-    definition->setHost(host.address());
-    definition->setNavOrd("slot:/AHU1");
-    definition->setData("slot:" + setpoint);
-    value->setDataDefinition(definition);
-  }
-  ~Visit() { SarvikAPI::unregisterAPIInstance(host.address()); }
-
-  bool waitUntil(const std::function<bool()>& condition) {
-    return sarvik::waitUntil([&] {
-      clock.advance(200);
-      return condition();
-    });
-  }
-  void pass(double milliseconds) {
-    const double end = monotonicTime() + milliseconds;
-    waitUntil([&] { return monotonicTime() >= end; });
-  }
-  bool follows(const QString& text) {
-    host.setValue(setpoint, text);
-    return waitUntil([&] { return value->rawValue().toText() == text; });
+    show();
   }
 
-  host::TestHost host;
-  Messages messages;
-  ManualClock clock;
   Ref<CobbrelSarvikApi> api = make<CobbrelSarvikApi>(host.address());
-  Ref<SarvikDataDefinition> definition = make<SarvikDataDefinition>();
-  Ref<SarvikValue> value = make<SarvikValue>();
 };
 
 TEST(ScriptTrouble, ValuesFollowAgainAndCommandsAreCarriedOutOnceAtMost) {
-  Visit visit;
+  ApplianceVisit visit;
   ASSERT_TRUE(visit.follows("12"));
   const Trouble troubles[] = {
       {.kind = Trouble::Kind::Slow, .milliseconds = 20},
@@ -77,7 +47,7 @@ TEST(ScriptTrouble, ValuesFollowAgainAndCommandsAreCarriedOutOnceAtMost) {
     ASSERT_EQ(results.size(), 1);
     EXPECT_LE(visit.host.methods("Invoke"), 1);
     EXPECT_EQ(visit.messages.toasts.size(), results[0].isNull()) << "people hear of it";
-    EXPECT_TRUE(results[0].isNull() || visit.host.value(setpoint) == wanted);
+    EXPECT_TRUE(results[0].isNull() || visit.host.value(Visit::setpoint) == wanted);
     EXPECT_TRUE(trouble.kind != Trouble::Kind::Expired || visit.follows("20")) << "by a new session";
     visit.host.clearTrouble();
     EXPECT_TRUE(visit.follows("21"));
@@ -92,7 +62,7 @@ TEST(ScriptTrouble, ValuesFollowAgainAndCommandsAreCarriedOutOnceAtMost) {
 }
 
 TEST(ScriptTrouble, ARefusedLoginIsNotTriedAgain) {
-  Visit visit;
+  ApplianceVisit visit;
   ASSERT_TRUE(visit.follows("12"));
   visit.host.resetCounts();
   visit.api->setCredentials("operator", "changed since");
@@ -107,7 +77,7 @@ TEST(ScriptTrouble, ARefusedLoginIsNotTriedAgain) {
 TEST(ScriptTrouble, NothingIsLeftOfAVisit) {
   auto leave = [] {
     {
-      Visit visit;
+      ApplianceVisit visit;
       EXPECT_TRUE(visit.follows("12"));
       visit.host.setTrouble({.kind = Trouble::Kind::Silent});
       visit.api->getNode([](const Ref<SarvikTreeNode>&) { ADD_FAILURE(); }, "slot:/AHU1");

@@ -1,20 +1,23 @@
-#include "connectors/script/data_method.h"
+#include "connectors/data_method.h"
 
 #include "core/xml.h"
 
 namespace sarvik {
 
-DataMethod::DataMethod(const char* name) : name_(name), markup_("<Method name=\"" + name_ + "\">") {}
-
 DataMethod& DataMethod::add(const char* element, const QString& text) {
   const QByteArray name(element);
-  markup_ += '<' + name + '>' + Xml::text(text)->toMarkup().toUtf8() + "</" + name + '>';
+  content_ += '<' + name + '>' + Xml::text(text)->toMarkup().toUtf8() + "</" + name + '>';
   return *this;
 }
 
 DataMethod& DataMethod::addMarkup(const QString& markup) {
-  markup_ += markup.toUtf8();
+  content_ += markup.toUtf8();
   return *this;
+}
+
+QByteArray DataMethod::markup(const QByteArray& uid) const {
+  const QByteArray identity = uid.isEmpty() ? uid : "\" uid=\"" + uid;
+  return "<Method name=\"" + name_ + identity + "\">" + content_ + "</Method>";
 }
 
 bool DataMethod::isCommand() const {

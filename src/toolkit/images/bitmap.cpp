@@ -1,0 +1,122 @@
+#include "toolkit/images/bitmap.h"
+
+#include <QPainter>
+
+#include "core/class_info.h"
+#include "toolkit/picture_cache.h"
+#include "toolkit/pixels.h"
+
+namespace sarvik {
+
+KV_REGISTER(Bitmap, Node, "")
+    .property("data", &Bitmap::data, &Bitmap::setData)
+    .property("smoothing", &Bitmap::smoothing, &Bitmap::setSmoothing);
+
+Bitmap::Bitmap(Ref<ImageData> data) {
+  setData(std::move(data));
+}
+
+Bitmap::~Bitmap() {
+  PictureCache::drop(&data_);
+}
+
+void Bitmap::setData(Ref<ImageData> data) {
+  data_ = std::move(data);
+  frame_ = 0;
+  Node::setWidth(data_ ? data_->width() * std::abs(scaleX()) : 0);
+  Node::setHeight(data_ ? data_->height() * std::abs(scaleY()) : 0);
+  pictureChanged();
+}
+
+void Bitmap::setFrame(size_t frame) {
+  if (frame == frame_) return;
+  frame_ = frame;
+  pictureChanged();
+}
+
+void Bitmap::setSmoothing(bool smooth) {
+  assign(smoothing_, smooth, "smoothing"_n, [this] { pictureChanged(); });
+}
+
+void Bitmap::setScale9Grid(const QRectF& grid) {
+  const QRectF limited = grid.normalized() & (data_ ? QRectF(QPointF(), data_->size()) : grid.normalized());
+  if (limited == grid_) return;
+  grid_ = limited;
+  pictureChanged();
+}
+
+void Bitmap::setWidth(double width) {
+  Node::setWidth(width);
+  PictureCache::drop(&data_);
+}
+void Bitmap::setHeight(double height) {
+  Node::setHeight(height);
+  PictureCache::drop(&data_);
+}
+
+void Bitmap::pictureChanged() {
+  PictureCache::drop(&data_);
+  damage();
+}
+
+// --- painting ---
+
+namespace {
+
+// Where the edges of three parts come to lie in a length, when the middle one stretches.
+std::array<int, 4> stretchedEdges(double begin, double end, double length, double scale, int target) {
+  const double before = begin * scale, after = (length - end) * scale;
+  const double fit = std::min(1.0, target / std::max(before + after, 1.0));
+  return {0, qRound(before * fit), target - qRound(after * fit), target};
+}
+
+}  // namespace
+
+// The picture for so many pixels; the scale says how large its corners are there.
+QImage Bitmap::stretched(QSize size, double scaleX, double scaleY) const {
+  const auto mode = smoothing_ ? Qt::SmoothTransformation : Qt::FastTransformation;
+  const QImage image = data_->image(frame_, size);
+  if (grid_.isEmpty()) return image.size() == size ? image : image.scaled(size, Qt::IgnoreAspectRatio, mode);
+
+  const std::array<int, 4> fromX{0, int(grid_.left()), int(grid_.right()), image.width()};
+  const std::array<int, 4> fromY{0, int(grid_.top()), int(grid_.bottom()), image.height()};
+  const auto toX = stretchedEdges(fromX[1], fromX[2], image.width(), scaleX, size.width());
+  const auto toY = stretchedEdges(fromY[1], fromY[2], image.height(), scaleY, size.height());
+  QImage result(size, QImage::Format_ARGB32_Premultiplied);
+  result.fill(Qt::transparent);
+  QPainter painter(&result);
+  for (size_t row = 0; row < 3; ++row)
+    for (size_t column = 0; column < 3; ++column) {
+      const QRect from(QPoint(fromX[column], fromY[row]), QPoint(fromX[column + 1] - 1, fromY[row + 1] - 1));
+      const QSize to(toX[column + 1] - toX[column], toY[row + 1] - toY[row]);
+      if (!from.isEmpty() && !to.isEmpty())
+        painter.drawImage(toX[column], toY[row], image.copy(from).scaled(to, Qt::IgnoreAspectRatio, mode));
+    }
+  return result;
+}
+
+void Bitmap::paint(QPainter& painter) const {
+  constexpr int largest = 8192;
+  const QRectF area = drawnBounds();
+  const QTransform transform = painter.deviceTransform();
+  const bool isStraight = transform.type() <= QTransform::TxScale;
+  const QRect place = isStraight ? clipPixels(transform, area) : pixelsAround(transform.mapRect(area));
+  if (!data_ || place.isEmpty()) return;
+  if (place.width() > largest || place.height() > largest)
+    return painter.drawImage(area, data_->image(frame_));
+
+  paintKept(painter, &data_, place.topLeft(), [&]() -> QImage {
+    if (isStraight)
+      return stretched(place.size(), std::abs(transform.m11()), std::abs(transform.m22()))
+          .mirrored(transform.m11() < 0, transform.m22() < 0);
+    QImage turned(place.size(), QImage::Format_ARGB32_Premultiplied);
+    turned.fill(Qt::transparent);
+    QPainter painter(&turned);
+    painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform, smoothing_);
+    painter.setTransform(transform * QTransform::fromTranslate(-place.left(), -place.top()));
+    painter.drawImage(area, stretched(area.size().toSize().expandedTo({1, 1}), 1, 1));
+    return turned;
+  });
+}
+
+}  // namespace sarvik

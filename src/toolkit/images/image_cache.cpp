@@ -1,0 +1,86 @@
+#include "toolkit/images/image_cache.h"
+
+#include <QFile>
+#include <QUrl>
+
+#include "core/error.h"
+#include "platform/addresses.h"
+
+namespace sarvik {
+
+namespace {
+
+constexpr qsizetype mostEntries = 1000;
+
+std::function<bool(const Object*)>& fileRule() {
+  static auto& rule = *new std::function<bool(const Object*)>;
+  return rule;
+}
+
+}  // namespace
+
+ImageCache& ImageCache::named(const QString& name) {
+  static auto& caches = *new QHash<QString, ImageCache*>;
+  ImageCache*& cache = caches[name];
+  if (!cache) cache = new ImageCache;
+  return *cache;
+}
+
+void ImageCache::setFileRule(std::function<bool(const Object*)> mayRead) {
+  fileRule() = std::move(mayRead);
+}
+
+void ImageCache::get(const QString& address, Object* receiver, Done done) {
+  if (const QUrl file(address); file.isLocalFile()) {
+    QFile device(file.toLocalFile());
+    const bool isOpen = fileRule() && fileRule()(receiver) && device.open(QIODevice::ReadOnly);
+    return done(isOpen ? ImageData::decode(device.readAll()) : nullptr);
+  }
+
+  const QString key = escapeAddress(address);
+  const bool isNew = !entries_.contains(key);
+  Entry& entry = entries_[key];
+  entry.asked = ++questions_;
+  if (entry.picture) return done(entry.picture);
+  entry.waiting.push_back({receiver, std::move(done)});
+  if (!isNew) return;
+  makeRoom();
+  fetch(key, address);
+}
+
+void ImageCache::fetch(const QString& key, const QString& address) {
+  HttpRequest request;
+  request.address = address;
+  const Ref<HttpCall> call =
+      HttpClient::instance().send(request, nullptr, [this, key](const HttpResponse& response) {
+        arrived(key, response.isSuccess() ? response.body : QByteArray());
+      });
+  if (auto entry = entries_.find(key); entry != entries_.end()) entry->call = call;
+}
+
+void ImageCache::arrived(const QString& key, const QByteArray& bytes) {
+  const auto entry = entries_.find(key);
+  if (entry == entries_.end()) return;
+  const Ref<ImageData> picture = ImageData::decode(bytes);
+  const std::vector<Waiting> waiting = std::exchange(entry->waiting, {});
+  entry->picture = picture;
+  entry->call = nullptr;
+  if (!picture) entries_.erase(entry);
+  for (const Waiting& one : waiting)
+    if (!one.receiver.expired()) guard(one.receiver, [&] { one.done(picture); });
+}
+
+void ImageCache::forget(const QString& address) {
+  const auto entry = entries_.find(escapeAddress(address));
+  if (entry != entries_.end() && entry->picture) entries_.erase(entry);
+}
+
+void ImageCache::makeRoom() {
+  if (entries_.size() <= mostEntries) return;
+  auto oldest = entries_.end();
+  for (auto entry = entries_.begin(); entry != entries_.end(); ++entry)
+    if (entry->picture && (oldest == entries_.end() || entry->asked < oldest->asked)) oldest = entry;
+  if (oldest != entries_.end()) entries_.erase(oldest);
+}
+
+}  // namespace sarvik

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <QHash>
+#include <functional>
+#include <vector>
+
+#include "platform/http.h"
+#include "toolkit/images/image_data.h"
+
+namespace sarvik {
+
+// Pictures by their addresses: fetched once for all who ask, and shared. A failed one is forgotten, so that
+// the next question tries again; so is the one not asked for the longest when there are too many.
+class ImageCache {
+ public:
+  using Done = std::function<void(const Ref<ImageData>& picture)>;  // none: it failed
+
+  static ImageCache& named(const QString& name = {});
+
+  // `done` is called at once when the picture is there, else when it is, unless the receiver is gone by then.
+  void get(const QString& address, Object* receiver, Done done);
+  void forget(const QString& address);
+
+  // Who may read pictures from the device: those who belong to a document that is itself a file there.
+  // Nobody, until the room that knows documents says so.
+  static void setFileRule(std::function<bool(const Object* receiver)> mayRead);
+
+ private:
+  struct Waiting {
+    WeakRef<Object> receiver;
+    Done done;
+  };
+  struct Entry {
+    Ref<ImageData> picture;
+    Ref<HttpCall> call;
+    std::vector<Waiting> waiting;
+    uint64_t asked = 0;
+  };
+
+  void fetch(const QString& key, const QString& address);
+  void arrived(const QString& key, const QByteArray& bytes);
+  void makeRoom();
+
+  QHash<QString, Entry> entries_;
+  uint64_t questions_ = 0;
+};
+
+}  // namespace sarvik
