@@ -33,11 +33,10 @@ QString onScreen(const Value& position, const Ref<Object>& axis) {
                                     : axis->call("formatForScreen"_n, {position}).toText();
 }
 
-Value formattedBy(const Object& definition, const Value& value) {
+Value formattedBy(const Ref<Object>& definition, const Value& value) {
   static const NamedClass numeric("SarvikNumericDataDefinition"), enumeration("SarvikEnumDataDefinition");
-  auto& mutableDefinition = const_cast<Object&>(definition);
-  if (numeric.has(&definition)) return mutableDefinition.call("getFormatedValue"_n, {value});
-  if (enumeration.has(&definition)) return mutableDefinition.call("getValueName"_n, {value.toText()});
+  if (numeric.has(definition)) return definition->call("getFormatedValue"_n, {value});
+  if (enumeration.has(definition)) return definition->call("getValueName"_n, {value.toText()});
   return value;
 }
 
@@ -45,7 +44,7 @@ QString defaultSeriesTip(const Object& chartItem, const Ref<Object>& series, con
                          bool isSample) {
   Value x = chartItem.get("xValue"_n), y = chartItem.get("yValue"_n);
   if (isSample) {
-    if (const Ref<Object> definition = memberOf(&value, "dataDefinition"_n)) y = formattedBy(*definition, y);
+    y = formattedBy(memberOf(&value, "dataDefinition"_n), y);
   } else if (barSeries.has(series) || barSeries3D.has(series)) {
     y = textOf(&value, "nodeName"_n);
   } else if (columnSeries.has(series) || columnSeries3D.has(series)) {
@@ -54,8 +53,7 @@ QString defaultSeriesTip(const Object& chartItem, const Ref<Object>& series, con
 <<<<<<< HEAD
   const Ref<Object> horizontal = axisOf(series, "horizontalAxis"_n),
                     vertical = axisOf(series, "verticalAxis"_n);
-  const QString name = series ? textOf(series, "displayName"_n) : QString();
-  const QString axisName = vertical ? textOf(vertical, "displayName"_n) : QString();
+  const QString name = textOf(series, "displayName"_n), axisName = textOf(vertical, "displayName"_n);
 
   QString tip;
   if (!name.isEmpty()) tip += bold(name) + lineBreak;
@@ -69,7 +67,7 @@ QString defaultSeriesTip(const Object& chartItem, const Ref<Object>& series, con
 
 // On a stacked item the set may ask for the sample's own value in place of the place where it ends.
 TokenSource membersOfChartItem(Object& chartItem, const Ref<Object>& series, const Ref<Object>& item) {
-  const Ref<Object> set = series ? memberOf(series, "stacker"_n) : nullptr;
+  const Ref<Object> set = memberOf(series, "stacker"_n);
   const bool isBar = barSet.has(set);
   const bool showsOwnValue = (isBar || columnSet.has(set) || areaSet.has(set)) && live::sample.has(item) &&
                              set->get("showRealValueOnStack"_n).toBoolean();
@@ -138,7 +136,7 @@ QString formatRadarDataTip(Object& chartItem) {
   if (!value) return QStringLiteral("");
   if (const QString tip = assignedTip(*value); !tip.isEmpty())
     return fillTip(tip, *value, {membersOf(value)});
-  const QString seriesName = series ? textOf(series, "displayName"_n) : QStringLiteral("");
+  const QString seriesName = textOf(series, "displayName"_n);
   return (seriesName.isEmpty() ? seriesName : bold(seriesName) + u'\n') + bold(textOf(value, "name"_n)) +
          u'\n' + italic(textOf(value, "formatedValue"_n)) + u'\n';
 }
