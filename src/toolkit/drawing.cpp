@@ -113,8 +113,8 @@ QPainterPath& Drawing::extend() {
   return current_;
 }
 
-// Figures of one fill make one shape, since they leave holes in each other. Lines alone are kept apart: straight ones
-// along the axes are crisp then, and quick.
+// Figures of one fill make one shape, since they leave holes in each other. Lines alone are kept apart:
+// straight ones along the axes are crisp then, and quick.
 QPainterPath& Drawing::begin() {
   if (brush_.style() == Qt::NoBrush) finish();
   return extend();

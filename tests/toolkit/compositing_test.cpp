@@ -79,18 +79,20 @@ TEST(Filters, DrawBesideAndInsideThePicture) {
   } cases[] = {
       {"blur", make<BlurFilter>(), true, true, false},
       {"glow", with(make<GlowFilter>(), plain), true, true, false},
-      {"glow alone", with(make<GlowFilter>(), [](auto& glow) { glow.setKnockout(true); }), false, true, false},
+      {"glow alone", with(make<GlowFilter>(), [](auto& glow) { glow.setKnockout(true); }), false, true,
+       false},
       {"inner glow", with(make<GlowFilter>(), [](auto& glow) { glow.setInner(true); }), true, false, false},
-      {"shadow without blur", with(make<DropShadowFilter>(),
-                                   [](auto& shadow) {
-                                     shadow.setBlurX(0);
-                                     shadow.setBlurY(0);
-                                     shadow.setDistance(10);
-                                   }),
+      {"shadow without blur",
+       with(make<DropShadowFilter>(),
+            [](auto& shadow) {
+              shadow.setBlurX(0);
+              shadow.setBlurY(0);
+              shadow.setDistance(10);
+            }),
        true, true, true},
       {"inner bevel", make<BevelFilter>(), true, false, false},
-      {"outer bevel", with(make<BevelFilter>(), [](auto& bevel) { bevel.setType(QStringLiteral("outer")); }), true, true,
-       false},
+      {"outer bevel", with(make<BevelFilter>(), [](auto& bevel) { bevel.setType(QStringLiteral("outer")); }),
+       true, true, false},
   };
   for (const Case& one : cases) {
     const auto page = makePage();

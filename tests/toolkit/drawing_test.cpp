@@ -85,7 +85,8 @@ TEST_F(DrawingTest, GradientsSpreadEntriesWithoutRatioAndSortTheOthers) {
   EXPECT_GT(QColor(colorAt(50, 0)).green(), 250);
   EXPECT_GT(QColor(colorAt(99, 0)).blue(), 250);
 
-  paint({make<GradientEntry>(0x0000FF, 0.5), make<GradientEntry>(0xFF0000, 0), make<GradientEntry>(0xFF0000, 0.5)});
+  paint({make<GradientEntry>(0x0000FF, 0.5), make<GradientEntry>(0xFF0000, 0),
+         make<GradientEntry>(0xFF0000, 0.5)});
   EXPECT_GT(QColor(colorAt(48, 0)).blue(), 240) << "two at one place are a hard edge";
   EXPECT_EQ(colorAt(52, 0), "#ff0000");
 
@@ -97,7 +98,8 @@ TEST_F(DrawingTest, GradientsSpreadEntriesWithoutRatioAndSortTheOthers) {
 
 TEST(Dashes, AreLengthsDividedByBlanksOrCommas) {
   const std::pair<const char*, std::vector<double>> cases[] = {
-      {"4 2", {4, 2}}, {"4, 2.5,1", {4, 2.5, 1, 4, 2.5, 1}}, {"0,0", {}}, {"", {}}, {"4 x", {}}, {"4,-2", {}}};
+      {"4 2", {4, 2}}, {"4, 2.5,1", {4, 2.5, 1, 4, 2.5, 1}}, {"0,0", {}}, {"", {}}, {"4 x", {}},
+      {"4,-2", {}}};
   for (const auto& [text, lengths] : cases) EXPECT_EQ(parseDashes(QLatin1String(text)), lengths) << text;
 }
 
