@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QHash>
 #include <initializer_list>
 
 #include "core/object.h"

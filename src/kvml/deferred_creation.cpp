@@ -2,10 +2,14 @@
 
 #include <QSet>
 
+#include "core/class_info.h"
+#include "core/error.h"
 #include "kvml/creation_policy.h"
 #include "kvml/document_bindings.h"
 #include "kvml/kvml_runtime_manager.h"
 #include "kvml/tree_walk.h"
+#include "platform/texts.h"
+#include "toolkit/controls/alert.h"
 
 namespace sarvik {
 
@@ -64,6 +68,31 @@ void createAllChildrenSync(Container& container) {
 void createAllChildrenAsync(Container& container) {
   const auto run = std::make_shared<Run>(container);
   if (!run->isDone()) stepEachFrame(run, container);
+}
+
+// A dashboard shows that it is at work, which takes a frame to be seen.
+static void createBehindIndicator(Container& container, const std::function<void()>& goOn) {
+  const bool hasIndicator = container.classInfo().method("showLoadingIndicator"_n);
+  if (hasIndicator) container.call("showLoadingIndicator"_n);
+  container.callLater([&container, hasIndicator, goOn] {
+    const bool isCreated = guard(&container, [&] { createAllChildrenSync(container); });
+    if (hasIndicator) container.call("hideLoadingIndicator"_n);
+    if (isCreated) goOn();
+  });
+}
+
+void detectDeferedCreationAndPromptUser(Container& container, const QString& productName,
+                                        std::function<void()> goOn) {
+  if (!detectDeferedCreation(container)) return goOn();
+  const auto answered = [place = WeakRef<Container>(&container), goOn](Alert::Answer answer) {
+    if (const Ref<Container> asked = place.get(); asked && answer == Alert::Answer::Yes)
+      createBehindIndicator(*asked, goOn);
+  };
+  Alert::show({.text = text(QStringLiteral("CommonContext1"), QStringLiteral("creationPolicyPrompt")),
+               .title = productName,
+               .choices = {{Alert::Answer::Yes}, {Alert::Answer::No}},
+               .standard = Alert::Answer::Yes},
+              answered);
 }
 
 }  // namespace sarvik

@@ -15,7 +15,9 @@ void createAllChildrenSync(Container& container);
 // anything to do.
 void createAllChildrenAsync(Container& container);
 
-// Asks the user before it creates anything, and goes on when that is done or there was nothing to do.
-void detectDeferedCreationAndPromptUser(Container& container, std::function<void()> goOn);
+// Asks the user before it creates anything, under the product's name, and goes on when that is done or there
+// was nothing to do.
+void detectDeferedCreationAndPromptUser(Container& container, const QString& productName,
+                                        std::function<void()> goOn);
 
 }  // namespace sarvik

@@ -175,7 +175,7 @@ void KVMLRuntime::clearStage() {
   const Ref<StageContainer> stage = stage_.get();
   slices_ = nullptr;
   bindings_->clear();
-  removeCodeMadeBindings();
+  if (result_) removeCodeMadeBindings();  // a new stage has none to look for
   document_->clear();
   rootObjects_.clear();
   registeredIds_.clear();

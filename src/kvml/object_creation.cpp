@@ -17,8 +17,8 @@ bool createsLate(const Object& object) {
   return policy && policy->kvCreationPolicy() == u"auto" && !CreateAtOnce::isActive();
 }
 
-// Whether a child of that id describes a part that its parent makes and keeps itself. What every container has, such
-// as its parent, is no part, nor is a text or a number: there a child merely has an unlucky id.
+// Whether a child of that id describes a part that its parent makes and keeps itself. What every container
+// has, such as its parent, is no part, nor is a text or a number: there a child merely has an unlucky id.
 bool isPart(const ClassInfo& type, const QString& id) {
   const Name name = Name::known(id);
   const Property* property = name ? type.property(name) : nullptr;

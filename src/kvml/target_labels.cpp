@@ -7,6 +7,7 @@
 #include "runtime/contracts/ikv_absolute_layout_container.h"
 #include "runtime/contracts/isarvik_component_container.h"
 #include "runtime/contracts/istacked_container.h"
+#include "runtime/members.h"
 #include "runtime/named_class.h"
 
 namespace sarvik {
@@ -16,15 +17,6 @@ namespace {
 const NamedClass transformProxy("TransformProxy");
 const NamedClass group("KvScalableAbsoluteLayoutPanel");
 const NamedClass hostedProperty("KvMediaAppProperty");
-
-QString textOf(const Object* object, Name member) {
-  const Value value = object ? object->get(member) : Value();
-  return value.isNone() ? QStringLiteral("") : value.toText();
-}
-
-Ref<Object> memberOf(const Object* object, Name member) {
-  return object ? object->get(member).object() : nullptr;
-}
 
 // The group whose content panel this is, which users know nothing of.
 Ref<Object> groupOfContent(const Object& object) {
@@ -38,9 +30,10 @@ bool isNamedProperty(const Object* object) {
 }
 
 Ref<Object> widgetOf(Object& object) {
-  if (transformProxy.has(&object)) return memberOf(memberOf(&object, "parent"_n), "chart"_n);
-  const auto* container = isNamedProperty(&object) ? findParentOfType<ISarvikContainer>(&object)
-                                                   : dynamic_cast<ISarvikContainer*>(&object);
+  const Ref<Object> place =
+      transformProxy.has(&object) ? memberOf(&object, "parent"_n) : Ref<Object>(&object);
+  const auto* container = isNamedProperty(place) ? findParentOfType<ISarvikContainer>(place)
+                                                 : dynamic_cast<ISarvikContainer*>(place.get());
   return container ? container->chart() : nullptr;
 }
 

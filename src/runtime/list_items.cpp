@@ -14,4 +14,10 @@ Value itemAt(const Object* list, int index) {
   return static_cast<const ObservableList*>(list)->getItemAt(index);
 }
 
+std::vector<Value> itemsOf(const Object* list) {
+  std::vector<Value> items;
+  for (int i = 0; i < itemCount(list); ++i) items.push_back(itemAt(list, i));
+  return items;
+}
+
 }  // namespace sarvik

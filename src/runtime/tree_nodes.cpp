@@ -2,25 +2,23 @@
 
 #include "core/xml.h"
 #include "runtime/list_items.h"
+#include "runtime/members.h"
 #include "runtime/nat_compare.h"
 
 namespace sarvik {
 
-static Value memberOf(const Value& item, Name name) {
-  return item.isObject() ? item.object()->get(name) : Value();
-}
-
 static int compareField(const Value& a, const Value& b, Name field) {
-  const Value left = memberOf(a, field), right = memberOf(b, field);
-  return natCompare(left.isNone() ? QString() : left.toText(), right.isNone() ? QString() : right.toText());
+  return natCompare(textOf(a.object(), field), textOf(b.object(), field));
 }
 
 int nodesComparefunction(const Value& a, const Value& b, Name field) {
-  const Value left = memberOf(memberOf(a, "data"_n), "dataDefinition"_n);
-  const Value right = memberOf(memberOf(b, "data"_n), "dataDefinition"_n);
-  if (left.isObject() && right.isObject()) {
-    const bool isFirst = memberOf(left, "isMetadata"_n).toBoolean();
-    if (isFirst != memberOf(right, "isMetadata"_n).toBoolean()) return isFirst ? -1 : 1;
+  const auto definition = [](const Value& node) {
+    return memberOf(memberOf(node.object(), "data"_n), "dataDefinition"_n);
+  };
+  const Ref<Object> left = definition(a), right = definition(b);
+  if (left && right) {
+    const bool isFirst = left->get("isMetadata"_n).toBoolean();
+    if (isFirst != right->get("isMetadata"_n).toBoolean()) return isFirst ? -1 : 1;
   }
   return compareField(a, b, field);
 }
@@ -38,11 +36,10 @@ QString getNodeOrdFromDragSource(const std::function<Value(const QString& format
     const QString ord = element->attribute("ord");
     if (mask & DS_NAVBUILDER_VIEW && !ord.isEmpty()) return ord;
   } else if (mask & DS_SARVIK_TREE) {
-    if (const Value ord = memberOf(node, "simpleOrd"_n); ord.isText()) return ord.toText();
+    if (const QString ord = textOf(node.object(), "simpleOrd"_n); !ord.isEmpty()) return ord;
   }
-  const Value label = memberOf(first("items"), "label"_n);
-  const bool isDocument = mask & DS_SARVIK_VIEW && documentOrd && label.isText() && !label.toText().isEmpty();
-  return isDocument ? documentOrd(label.toText()) : QString();
+  const QString label = textOf(first("items").object(), "label"_n);
+  return mask & DS_SARVIK_VIEW && documentOrd && !label.isEmpty() ? documentOrd(label) : QString();
 }
 
 }  // namespace sarvik

@@ -1,11 +1,16 @@
 #include <gtest/gtest.h>
 
+#include "core/class_info.h"
 #include "core/clock.h"
 #include "kvml/clipboard/generated_ids.h"
 #include "kvml/clipboard/sarvik_clipboard.h"
 #include "kvml/dashboard_parts.h"
 #include "kvml/kvml_runtime_manager.h"
+#include "kvml/relativization/renderer_hosts.h"
 #include "kvml/test_components.h"
+#include "runtime/contracts/irenderer_container.h"
+#include "toolkit/controls/alert.h"
+#include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
 
 namespace sarvik {
@@ -120,6 +125,36 @@ TEST_F(Clipboard, CopiesServersInFullAndLeavesTheOriginalAlone) {
   clipboard.copy(*make<parts::SarvikComponentContainer>());
   EXPECT_TRUE(clipboard.isEmpty());
   EXPECT_FALSE(clipboard.paste());
+}
+
+class Repeater : public Container, public IRendererContainer {
+  KV_OBJECT(Repeater)
+
+ public:
+  Value kvItemRenderer() const override { return markup_; }
+  void setKvItemRenderer(const Value& markup) override { markup_ = markup; }
+  Ref<Object> getInitialItemRenderer() override { return nullptr; }
+  Ref<List> childRenderers() const override { return nullptr; }
+  void updateProperties(IRepeaterChildRenderer&, int) override {}
+
+ private:
+  Value markup_;
+};
+KV_REGISTER(Repeater, Container, "test");
+
+TEST_F(Clipboard, RewritesTheServersOfItemRenderers) {
+  auto& root = label<TestCanvas>("root");
+  auto repeater = root.add(make<Repeater>());
+  repeater->setKvItemRenderer(
+      R"(<t:Widget xmlns:t="urn:test"><t:point><t:Point host="server" ord="a"/></t:point></t:Widget>)");
+  root.add(make<Repeater>());
+  const QString held = clipboard.kvml();
+  fixRenderersHosts(root);
+  EXPECT_TRUE(repeater->kvItemRenderer().toText().contains(R"(host="" ord="a")"));
+  EXPECT_EQ(clipboard.kvml(), held) << "the user's copy is none of its business";
+  auto* alert = dynamic_cast<Alert*>(PopUps::topmostModal());
+  ASSERT_TRUE(alert);
+  alert->answer(Alert::Answer::Ok);
 }
 
 TEST_F(Clipboard, FailsLoudlyAndStaysUsable) {

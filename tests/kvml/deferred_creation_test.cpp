@@ -4,6 +4,8 @@
 
 #include "kvml/stage_container.h"
 #include "kvml/test_components.h"
+#include "toolkit/controls/alert.h"
+#include "toolkit/pop_ups.h"
 
 namespace sarvik {
 namespace {
@@ -54,6 +56,24 @@ TEST_F(DeferredCreation, HappensFrameByFrame) {
   EXPECT_TRUE(exists("deep"));
   clock.advance(1000);
   EXPECT_EQ(ends, 1);
+}
+
+TEST_F(DeferredCreation, AsksTheUser) {
+  int goneOn = 0;
+  const auto ask = [&](Alert::Answer answer) {
+    detectDeferedCreationAndPromptUser(*stage, "Sarvik", [&] { ++goneOn; });
+    if (auto* alert = dynamic_cast<Alert*>(PopUps::topmostModal())) alert->answer(answer);
+    clock.advance(100);
+  };
+  ask(Alert::Answer::No);
+  EXPECT_EQ(goneOn, 0);
+  EXPECT_TRUE(detectDeferedCreation(*stage));
+  ask(Alert::Answer::Yes);
+  EXPECT_EQ(goneOn, 1);
+  EXPECT_TRUE(exists("deep"));
+  detectDeferedCreationAndPromptUser(*stage, "Sarvik", [&] { ++goneOn; });
+  EXPECT_EQ(goneOn, 2) << "there is nothing to ask";
+  EXPECT_FALSE(PopUps::topmostModal());
 }
 
 }  // namespace

@@ -8,21 +8,12 @@
 #include "runtime/contracts/isarvik_component_container.h"
 #include "runtime/list_items.h"
 #include "runtime/live_classes.h"
+#include "runtime/members.h"
 #include "toolkit/component.h"
 
 namespace sarvik {
 
 namespace {
-
-Ref<Object> memberOf(const Object* object, Name name) {
-  return object ? object->get(name).object() : nullptr;
-}
-
-std::vector<Value> itemsOf(const Ref<Object>& list) {
-  std::vector<Value> items;
-  for (int i = 0; i < itemCount(list); ++i) items.push_back(itemAt(list, i));
-  return items;
-}
 
 Ref<Object> dateAxis(const Component& chart, bool horizontal) {
   static const NamedClass productsDateAxis("KvDateTimeAxis");

@@ -33,13 +33,18 @@ QString SarvikClipboard::write(Container& container, bool makeAbsolute) {
   if (!runtime) return {};
   const QString markup = documents_->writeContainer(*runtime, container);
   if (!makeAbsolute) return markup;
-  const Ref<StageContainer> stage = read(markup, runtime);
-  RelativizationHelper::unrelativize(stage);
-  auto* copy = dynamic_cast<Container*>(stage->getChildAt(0));
-  const QString absolute = copy ? documents_->writeContainer(*stage->runtime(), *copy) : markup;
+  return rewrite(markup, *runtime, [](Container& stage) { RelativizationHelper::unrelativize(&stage); });
+}
+
+QString SarvikClipboard::rewrite(const QString& markup, IKVMLRuntime& other,
+                                 const std::function<void(Container& stage)>& change) {
+  const Ref<StageContainer> stage = read(markup, &other);
+  change(*stage);
+  auto* root = dynamic_cast<Container*>(stage->getChildAt(0));
+  const QString changed = root ? documents_->writeContainer(*stage->runtime(), *root) : markup;
   stage->clearStage();
   stage->stageClearAll();
-  return absolute;
+  return changed;
 }
 
 void SarvikClipboard::copy(Container& container, bool makeAbsolute) {

@@ -32,6 +32,10 @@ class SarvikClipboard {
   Ref<Container> duplicateContainer(const QString& markup);  // none when it is no container
   Ref<StageContainer> duplicateDashboard();                  // the one that is shown; none without one
 
+  // Markup as it is after a change that is made to its objects, in a document like the other one.
+  QString rewrite(const QString& markup, IKVMLRuntime& other,
+                  const std::function<void(Container& stage)>& change);
+
  private:
   QString write(Container& container, bool makeAbsolute);
   Ref<Component> build(const QString& markup, Container* target);

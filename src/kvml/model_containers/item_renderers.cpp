@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "kvml/model_containers/property_values.h"
+#include "runtime/list_items.h"
 #include "runtime/named_class.h"
 #include "toolkit/styles.h"
 
@@ -11,10 +12,6 @@ namespace sarvik::ModelContainerUtil {
 namespace {
 
 const NamedClass parentedCollection("SarvikParentedCollection");
-
-std::vector<Value> itemsOf(const Ref<ObservableList>& list) {
-  return list ? list->toArray() : std::vector<Value>();
-}
 
 Ref<Object> queryProperty(const QString& name, const QString& type, const Value& value) {
   static const NamedClass dynamicProperty("DynamicProperty");

@@ -5,6 +5,7 @@
 #include "kvml/model_containers/object_path.h"
 #include "kvml/parent_search.h"
 #include "runtime/contracts/idata_map.h"
+#include "runtime/members.h"
 #include "runtime/named_class.h"
 #include "toolkit/node.h"
 
@@ -15,10 +16,6 @@ namespace {
 template <class Interface>
 Object& objectOf(Interface& contract) {
   return dynamic_cast<Object&>(contract);
-}
-
-Ref<Object> memberOf(const Object* object, Name name) {
-  return object ? object->get(name).object() : nullptr;
 }
 
 // Whether it is the container itself or stands below it on the display.

@@ -2,6 +2,7 @@
 
 #include "runtime/charts/chart_classes.h"
 #include "runtime/list_items.h"
+#include "runtime/members.h"
 
 namespace sarvik {
 
@@ -15,10 +16,8 @@ static std::vector<Value> candidates(const Object& chart) {
                             std::pair{"angularAxisRenderers"_n, "radialAxisRenderers"_n}}) {
     if (!chart.hasMember(lists.first)) continue;
     std::vector<Value> renderers;
-    for (Name name : {lists.first, lists.second}) {
-      const Value list = chart.get(name);
-      for (int i = 0; i < itemCount(list.object()); ++i) renderers.push_back(itemAt(list.object(), i));
-    }
+    for (Name name : {lists.first, lists.second})
+      for (const Value& renderer : itemsOf(memberOf(&chart, name))) renderers.push_back(renderer);
     return renderers;
   }
   return {chart.get("horizontalAxisRenderer"_n), chart.get("verticalAxisRenderer"_n),

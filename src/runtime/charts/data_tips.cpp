@@ -4,6 +4,7 @@
 #include "runtime/charts/chart_classes.h"
 #include "runtime/charts/tip.h"
 #include "runtime/live_classes.h"
+#include "runtime/members.h"
 #include "runtime/sarvik_globalization.h"
 
 namespace sarvik {
@@ -14,14 +15,10 @@ namespace {
 
 const QString lineBreak = QStringLiteral("<BR/>");
 
-Ref<Object> member(const Object& object, Name name) {
-  return object.get(name).object();
-}
-
 // Of the series, else of its chart.
 Ref<Object> axisOf(const Ref<Object>& series, Name name) {
-  for (Ref<Object> place = series; place; place = member(*place, "parent"_n))
-    if (Ref<Object> axis = member(*place, name)) return axis;
+  for (Ref<Object> place = series; place; place = memberOf(place, "parent"_n))
+    if (Ref<Object> axis = memberOf(place, name)) return axis;
   return nullptr;
 }
 
@@ -48,12 +45,39 @@ QString defaultSeriesTip(const Object& chartItem, const Ref<Object>& series, con
                          bool isSample) {
   Value x = chartItem.get("xValue"_n), y = chartItem.get("yValue"_n);
   if (isSample) {
-    if (const Ref<Object> definition = member(value, "dataDefinition"_n)) y = formattedBy(*definition, y);
+    if (const Ref<Object> definition = memberOf(&value, "dataDefinition"_n)) y = formattedBy(*definition, y);
   } else if (barSeries.has(series) || barSeries3D.has(series)) {
-    y = textOf(value, "nodeName"_n);
+    y = textOf(&value, "nodeName"_n);
   } else if (columnSeries.has(series) || columnSeries3D.has(series)) {
-    x = textOf(value, "nodeName"_n);
+    x = textOf(&value, "nodeName"_n);
   }
+  return formatPointDataTip(series, x, y);
+}
+
+// On a stacked item the set may ask for the sample's own value in place of the place where it ends.
+TokenSource membersOfChartItem(Object& chartItem, const Ref<Object>& series, const Ref<Object>& item) {
+  const Ref<Object> set = series ? memberOf(series, "stacker"_n) : nullptr;
+  const bool isBar = barSet.has(set);
+  const bool showsOwnValue = (isBar || columnSet.has(set) || areaSet.has(set)) && live::sample.has(item) &&
+                             set->get("showRealValueOnStack"_n).toBoolean();
+  if (!showsOwnValue) return membersOf(&chartItem);
+  const QString replaced = isBar ? QStringLiteral("xValue") : QStringLiteral("yValue");
+  return [item, replaced, others = membersOf(&chartItem)](const QString& name) {
+    return name == replaced ? std::optional(item->get("value"_n).toText()) : others(name);
+  };
+}
+
+QString assignedTip(const Object& value) {
+  return textOf(&value, "assignedDataTip"_n);
+}
+
+QString fillTip(const QString& tip, const Object& item, std::vector<TokenSource> sources) {
+  return addTableRow(item, sources) ? fillMarkup(tip, sources) : QStringLiteral("");
+}
+
+}  // namespace
+
+QString formatPointDataTip(const Ref<Object>& series, const Value& x, const Value& y) {
   const Ref<Object> horizontal = axisOf(series, "horizontalAxis"_n),
                     vertical = axisOf(series, "verticalAxis"_n);
   const QString name = series ? textOf(*series, "displayName"_n) : QString();
@@ -66,34 +90,11 @@ QString defaultSeriesTip(const Object& chartItem, const Ref<Object>& series, con
   return tip + onScreen(readable(x, horizontal), horizontal).toHtmlEscaped() + u'\n';
 }
 
-// On a stacked item the set may ask for the sample's own value in place of the place where it ends.
-TokenSource membersOfChartItem(Object& chartItem, const Ref<Object>& series, const Ref<Object>& item) {
-  const Ref<Object> set = series ? member(*series, "stacker"_n) : nullptr;
-  const bool isBar = barSet.has(set);
-  const bool showsOwnValue = (isBar || columnSet.has(set) || areaSet.has(set)) && live::sample.has(item) &&
-                             set->get("showRealValueOnStack"_n).toBoolean();
-  if (!showsOwnValue) return membersOf(&chartItem);
-  const QString replaced = isBar ? QStringLiteral("xValue") : QStringLiteral("yValue");
-  return [item, replaced, others = membersOf(&chartItem)](const QString& name) {
-    return name == replaced ? std::optional(item->get("value"_n).toText()) : others(name);
-  };
-}
-
-QString assignedTip(const Object& value) {
-  return textOf(value, "assignedDataTip"_n);
-}
-
-QString fillTip(const QString& tip, const Object& item, std::vector<TokenSource> sources) {
-  return addTableRow(item, sources) ? fillMarkup(tip, sources) : QStringLiteral("");
-}
-
-}  // namespace
-
 QString formatSeriesDataTip(Object& chartItem) {
-  const Ref<Object> item = member(chartItem, "item"_n), series = member(chartItem, "element"_n);
+  const Ref<Object> item = memberOf(&chartItem, "item"_n), series = memberOf(&chartItem, "element"_n);
   const bool isSample = live::sample.has(item);
   const Ref<Object> value =
-      isSample ? member(*item, "sarvikValueSeries"_n) : Ref<Object>(live::value.in(item));
+      isSample ? memberOf(item, "sarvikValueSeries"_n) : Ref<Object>(live::value.in(item));
   if (!value) return QStringLiteral("");
   const QString tip = assignedTip(*value);
   if (tip.isEmpty()) return defaultSeriesTip(chartItem, series, *value, isSample);
@@ -105,26 +106,28 @@ QString formatSeriesDataTip(Object& chartItem) {
 }
 
 QString formatColumnDataTip(Object& chartItem) {
-  const Ref<Object> value = live::value.in(chartItem.get("item"_n)), series = member(chartItem, "element"_n);
+  const Ref<Object> value = live::value.in(chartItem.get("item"_n)),
+                    series = memberOf(&chartItem, "element"_n);
   if (!value) return formatSeriesDataTip(chartItem);
   if (const QString tip = assignedTip(*value); !tip.isEmpty()) {
     std::vector<TokenSource> sources{membersOf(value)};
     if (series && isTableData(*value)) sources.insert(sources.begin(), membersOf(series));
     return fillTip(tip, *value, std::move(sources));
   }
-  const QString name = textOf(*value, "name"_n);
-  return bold(textOf(*value, "displayName"_n)) + u'\n' + (name.isEmpty() ? name : bold(name) + u'\n') +
-         italic(textOf(*value, "formatedValue"_n)) + u'\n';
+  const QString name = textOf(value, "name"_n);
+  return bold(textOf(value, "displayName"_n)) + u'\n' + (name.isEmpty() ? name : bold(name) + u'\n') +
+         italic(textOf(value, "formatedValue"_n)) + u'\n';
 }
 
 QString formatRadarDataTip(Object& chartItem) {
-  const Ref<Object> value = live::value.in(chartItem.get("item"_n)), series = member(chartItem, "element"_n);
+  const Ref<Object> value = live::value.in(chartItem.get("item"_n)),
+                    series = memberOf(&chartItem, "element"_n);
   if (!value) return QStringLiteral("");
   if (const QString tip = assignedTip(*value); !tip.isEmpty())
     return fillTip(tip, *value, {membersOf(value)});
-  const QString seriesName = series ? textOf(*series, "displayName"_n) : QStringLiteral("");
-  return (seriesName.isEmpty() ? seriesName : bold(seriesName) + u'\n') + bold(textOf(*value, "name"_n)) +
-         u'\n' + italic(textOf(*value, "formatedValue"_n)) + u'\n';
+  const QString seriesName = series ? textOf(series, "displayName"_n) : QStringLiteral("");
+  return (seriesName.isEmpty() ? seriesName : bold(seriesName) + u'\n') + bold(textOf(value, "name"_n)) +
+         u'\n' + italic(textOf(value, "formatedValue"_n)) + u'\n';
 }
 
 QString formatPieDataTip(Object& slice) {
@@ -134,11 +137,11 @@ QString formatPieDataTip(Object& slice) {
     return fillTip(tip, *value, {membersOf(value)});
   const double percent = slice.get("percentValue"_n).toNumber();
   if (value->get("extendedDisplayNameFlag"_n).toBoolean())
-    return fillMarkup(textOf(*value, "assignedDisplayName"_n), {membersOf(value), percentValue(percent)});
+    return fillMarkup(textOf(value, "assignedDisplayName"_n), {membersOf(value), percentValue(percent)});
 
-  const QString name = textOf(*value, "displayName"_n).toHtmlEscaped();
+  const QString name = textOf(value, "displayName"_n).toHtmlEscaped();
   const QString label =
-      (name.isEmpty() ? name : name + lineBreak) + textOf(*value, "formatedName"_n).toHtmlEscaped();
+      (name.isEmpty() ? name : name + lineBreak) + textOf(value, "formatedName"_n).toHtmlEscaped();
   const QString share =
       numberToText(std::floor(percent * 10 + 0.5) / 10) + QStringLiteral("%</b>") + lineBreak;
   return (label.isEmpty() ? QStringLiteral("<b>") : QStringLiteral("<b>%1:</b> <b> ").arg(label)) + share +

@@ -3,13 +3,9 @@
 #include "core/numbers.h"
 #include "runtime/charts/chart_classes.h"
 #include "runtime/list_items.h"
+#include "runtime/members.h"
 
 namespace sarvik::charts {
-
-QString textOf(const Object& object, Name member) {
-  const Value value = object.get(member);
-  return value.isNone() ? QStringLiteral("") : value.toText();
-}
 
 QString bold(const QString& text) {
   return QStringLiteral("<b>%1</b>").arg(text.toHtmlEscaped());
@@ -23,18 +19,16 @@ QString italic(const QString& text) {
 
 // What knows the table and its sheet; none for other items.
 static Ref<Object> tableSource(const Object& item) {
-  return tableValue.has(&item) ? Ref<Object>(item.get("tableQuery"_n).object())
+  return tableValue.has(&item) ? memberOf(&item, "tableQuery"_n)
                                : Ref<Object>(tableSeries.in(item.get("sarvikValueSeries"_n)));
 }
 
 static Ref<Object> tableRow(const Object& item) {
   const Ref<Object> source = tableSource(item);
-  const QString row = textOf(item, "row"_n);
+  const QString row = textOf(&item, "row"_n);
   if (!source || row.isEmpty()) return nullptr;
-  const Value table = source->get("table"_n);
-  const Value sheet = itemAt(table.object(), source->get("sheetid"_n).toInt());
-  const Value rows = sheet.isObject() ? sheet.object()->get("rows"_n) : Value();
-  return itemAt(rows.object(), Value(row).toInt()).object();
+  const Value sheet = itemAt(memberOf(source, "table"_n), source->get("sheetid"_n).toInt());
+  return itemAt(memberOf(sheet.object(), "rows"_n), Value(row).toInt()).object();
 }
 
 bool isTableData(const Object& item) {

@@ -4,8 +4,7 @@
 
 namespace sarvik::charts {
 
-QString textOf(const Object& object, Name member);  // "" when it holds nothing
-QString bold(const QString& text);                  // as markup, in which the text is literal
+QString bold(const QString& text);  // as markup, in which the text is literal
 QString italic(const QString& text);
 
 // Whether a live value or a sample was made from a row of a table.

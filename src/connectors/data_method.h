@@ -1,0 +1,23 @@
+#pragma once
+
+#include <QString>
+
+namespace sarvik {
+
+// One question to a data script or a station: <Method name="GetValue"><path>/AHU1/SupplyTemp</path></Method>
+class DataMethod {
+ public:
+  explicit DataMethod(const char* name) : name_(name) {}
+
+  DataMethod& add(const char* element, const QString& text);
+  DataMethod& addMarkup(const QString& markup);
+
+  QByteArray markup(const QByteArray& uid = {}) const;  // stations tell their answers apart by identifiers
+  bool isCommand() const;                               // it changes something
+
+ private:
+  const QByteArray name_;
+  QByteArray content_;
+};
+
+}  // namespace sarvik

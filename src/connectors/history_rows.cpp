@@ -1,0 +1,28 @@
+#include "connectors/history_rows.h"
+
+#include <cmath>
+
+#include "core/numbers.h"
+#include "live/sarvik_time_value_pair.h"
+#include "live/sarvik_value_series.h"
+
+namespace sarvik {
+
+Ref<ObservableList> readHistory(const std::vector<XmlView>& rows, bool isNumeric, SarvikValueSeries* series,
+                                SampleTimeReader readTime) {
+  std::vector<Value> samples;
+  samples.reserve(rows.size());
+  for (const XmlView& row : rows) {
+    const auto [server, local] = readTime(row.child("c").text());
+    Value value = row.child("c", 1).text();
+    if (isNumeric) {
+      const QString digits = value.toText().remove(u',');
+      value = digits.isEmpty() ? std::numeric_limits<double>::quiet_NaN() : textToNumber(digits);
+    }
+    if (std::isnan(server.time) || (isNumeric && !std::isfinite(value.toNumber()))) continue;
+    samples.emplace_back(make<SarvikTimeValuePair>(server, local, value, series));
+  }
+  return make<ObservableList>(std::move(samples));
+}
+
+}  // namespace sarvik

@@ -1,0 +1,35 @@
+#include "connectors/notices.h"
+
+#include "core/error.h"
+
+namespace sarvik {
+
+namespace {
+Notices*& current() {
+  static Notices* notices = new Notices;
+  return notices;
+}
+}  // namespace
+
+Notices& Notices::instance() {
+  return *current();
+}
+
+Notices* Notices::replace(Notices* notices) {
+  return std::exchange(current(), notices);
+}
+
+void Notices::alert(const QString& text, const QString& title, std::function<void()>) {
+  reportError(nullptr, title + QStringLiteral(": ") + text);
+}
+
+void Notices::notify(const QString& text, const QString& title, Kind, double) {
+  reportError(nullptr, title + QStringLiteral(": ") + text);
+}
+
+void noticeLost(const QString& change) {
+  Notices::instance().notify(QStringLiteral("The host has not confirmed the change: ") + change,
+                             QStringLiteral("Error"), Notices::Kind::Warning);
+}
+
+}  // namespace sarvik

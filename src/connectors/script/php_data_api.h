@@ -1,0 +1,105 @@
+#pragma once
+
+#include "connectors/script/data_requests.h"
+#include "connectors/script/php_sarvik_api.h"
+#include "live/isql_api.h"
+
+namespace sarvik {
+
+// A host with a data service beside its files: points, their histories and commands, users and databases.
+// Data ords are "slot:/" and the path of a node; "/@" and a name behind it is a member of the node.
+class PhpDataApi : public PhpSarvikApi, public ISqlApi {
+  KV_OBJECT(PhpDataApi)
+
+ public:
+  explicit PhpDataApi(const QString& host, bool secure = false);
+
+  void openSession() override;
+  const QString& scheduleUrl() const { return scheduleUrl_; }  // null when the host keeps no schedules
+
+  // Questions of others travel with those of the connector. User questions are not asked where the host's
+  // configuration names its only user.
+  using DataReply = DataRequests::Reply;
+  void dataRequest(DataReply reply, const DataMethod& method);
+  void userRequest(DataReply reply, const DataMethod& method);
+  static QString formatDate(Date date);  // as time ranges have it, in local time
+
+  QStringList dbs() const override { return dbs_; }  // bindings see it change
+  void loadSql(ISqlApi::Reply reply, const QString& database, const QString& query) override;
+
+  // --- points ---
+  void getValue(ValueReply reply, SarvikDataDefinition& definition, SarvikValue* value = nullptr) override;
+  void getTrend(ListReply reply, SarvikDataDefinition& definition,
+                SarvikValueSeries* series = nullptr) override;
+  void getDataDefinitionXML(ElementReply reply, SarvikDataDefinition& definition) override;
+  void getSelfDataDefinitionXML(DefinitionReply reply, const QString& dataOrd) override;
+  void invoke(TextReply reply, SarvikDataDefinition& definition, const QString& actionName,
+              const Value& parameter = {}, const QString& duration = {}) override;
+
+  // --- tree ---
+  void getNode(NodeReply reply, const QString& nodeOrd) override;
+  void getChildNodes(ListReply reply, SarvikTreeNode& parent, const QString& tags) override;
+  void getData(ListReply reply, SarvikTreeNode* parent, const QString& nodeOrd = {},
+               const QString& tags = {}) override;
+  void getDataDefinitionNodes(ListReply reply, SarvikTreeNode& parent);  // a node for each point
+
+  // --- users ---
+  void getUser(UserReply reply, const QString& login = "") override;
+  void listUsers(ListReply reply, const QString& group = "", SarvikUser* currentUser = nullptr) override;
+  void putUser(SarvikUser& user) override;
+  void removeUser(SarvikUser& user) override;
+  QStringList getUserOrds(const QString& login) const override;
+
+  Ref<Xml> getQueryTypes() const override;
+
+ protected:
+  // How the host took a request for a session.
+  struct SignIn {
+    bool isGranted = false;
+    bool isAway = false;  // it could not be asked
+    bool isShown = true;  // a refusal is shown here
+    QString reason;
+    QString user;
+    QString session;
+  };
+  using SignInReply = std::function<void(const SignIn&)>;
+
+  virtual void prepareConfig(Xml&) const {}  // before it is applied
+  virtual void signIn(SignInReply reply);
+  static SignIn readSignIn(const HttpResponse& response);
+
+ private:
+  void readConfig(const QString& ord, int redirects);
+  void applyConfig(const Xml& config);
+  void finishLogin(const SignIn& reply);
+  void showRefusal() const;
+  void renewSession();
+  void loadDbs();
+  void setDbs(const QStringList& names);
+
+  struct Reading {
+    QString value;
+    QString status;
+    QString formatted;
+    QString unit;
+  };
+  struct CachedReading {
+    Reading reading;
+    double until;
+  };
+  static void deliver(const Reading& reading, const ValueReply& reply, SarvikValue* value);
+  void getMember(ValueReply reply, const QString& nodeOrd, const QString& name, const Object* asker);
+  Ref<SarvikTreeNode> createNodeFromXML(const XmlView& node);
+  Ref<SarvikUser> createUser(const Xml* record) const;
+
+  DataRequests data_{*this};
+  DataRequests users_{*this};
+  bool renewing_ = false;
+  Ref<Xml> defaultUser_;   // the only one
+  QStringList dataPaths_;  // ords of the root nodes
+  QHash<QString, CachedReading> valueCaches_;
+  QHash<QString, XmlView> cachedNode_;
+  QStringList dbs_;
+};
+
+}  // namespace sarvik

@@ -1,0 +1,59 @@
+#include "connectors/web_connector.h"
+
+#include <QDebug>
+#include <QRandomGenerator>
+
+#include "connectors/respond.h"
+#include "live/sarvik_user.h"
+
+namespace sarvik {
+
+Ref<HttpCall> WebConnector::send(const HttpRequest& request, HttpClient::Done done) {
+  return HttpClient::instance().send(request, this, std::move(done));
+}
+
+void WebConnector::operate(Success reply, const QString& address) {
+  send({.address = address, .useCache = false},
+       [reply = std::move(reply), address](const HttpResponse& response) {
+         // Whether a completed reply reports an error, nobody can tell for sure.
+         qInfo().noquote() << address << response.status << response.text().left(200);
+         respond(reply, response.isSuccess());
+       });
+}
+
+void WebConnector::fetchUsers(ListReply reply, const QStringList& logins,
+                              const Ref<SarvikUser>& currentUser) {
+  auto users = make<ObservableList>();
+  if (logins.isEmpty()) return respond(reply, users);
+  auto add = [reply = std::move(reply), users,
+              missing = std::make_shared<qsizetype>(logins.size())](const Ref<SarvikUser>& user) {
+    if (user) users->addItem(user);
+    if (--*missing == 0) respond(reply, users);
+  };
+  for (const QString& login : logins) {
+    if (currentUser && login == currentUser->login())
+      add(currentUser);
+    else
+      getUser(add, login);
+  }
+}
+
+bool WebConnector::isReadAsBytes(const QString& ord) {
+  static const QStringList extensions = {"lang", "pwt", "pwm", "png", "zip", "jpg", "gif", "wmod", "mp3"};
+  return extensions.contains(ord.mid(ord.lastIndexOf(u'.') + 1));
+}
+
+QString WebConnector::randomFraction() {
+  return QString::number(QRandomGenerator::global()->generateDouble(), 'f', 16);
+}
+
+Ref<Xml> WebConnector::queryMenu(std::initializer_list<std::pair<const char*, const char*>> labelsAndValues) {
+  auto menu = make<Xml>("menuitem");
+  for (const char* name : {"label", "value", "enumeration"}) menu->setAttribute(name, "");
+  menu->setAttribute("icon", "addQueryIcon").setAttribute("basename", "");
+  for (const auto& [label, value] : labelsAndValues)
+    menu->add("menuitem")->setAttribute("label", label).setAttribute("value", value);
+  return menu;
+}
+
+}  // namespace sarvik

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "live/isarvik_api.h"
+#include "platform/http.h"
+
+namespace sarvik {
+
+// What connectors have in common whose servers are asked over HTTP.
+class WebConnector : public ISarvikAPI {
+ protected:
+  using ISarvikAPI::ISarvikAPI;
+
+  // Nobody is called once this connector is gone.
+  Ref<HttpCall> send(const HttpRequest& request, HttpClient::Done done);
+  void operate(Success reply, const QString& address);  // a change of files, which the address describes
+  // Their records. That of the current user is the very object given.
+  void fetchUsers(ListReply reply, const QStringList& logins, const Ref<SarvikUser>& currentUser);
+
+  static bool isReadAsBytes(const QString& ord);
+  static QString randomFraction();  // in an address, keeps caches from answering with an older copy
+  static Ref<Xml> queryMenu(std::initializer_list<std::pair<const char*, const char*>> labelsAndValues);
+};
+
+}  // namespace sarvik

@@ -1,0 +1,66 @@
+#include "environment/agreement/agreement_text.h"
+
+#include "runtime/string_util.h"
+
+namespace sarvik {
+
+static const QString terms = QStringLiteral(
+    "{0} END-USER AGREEMENT\n"
+    "\n"
+    "Please read these terms before you use {0}. By choosing \"I Agree\" you accept them for yourself and, "
+    "where you "
+    "work for somebody else, for that organisation. If you do not accept them, do not use the program.\n"
+    "\n"
+    "1. What you may do\n"
+    "You may use {0} to view, build and operate dashboards of the buildings and plants whose operator has "
+    "given you "
+    "access. You may install it on as many devices as the operator's licence allows.\n"
+    "\n"
+    "2. What you may not do\n"
+    "You may not sell, rent or lend the program, take it apart to learn how it works where the law does not "
+    "expressly "
+    "allow it, remove notices of ownership, or use it to reach equipment for which you have no permission.\n"
+    "\n"
+    "3. Your access\n"
+    "Your user name and password are yours alone. What is done with them counts as done by you. Tell the "
+    "operator at "
+    "once when you think that somebody else knows them.\n"
+    "\n"
+    "4. Safety\n"
+    "{0} shows and changes values of control systems over a network. Values can be late, incomplete or "
+    "wrong, and "
+    "commands can fail. The program is not made to protect life, health or property: do not use it in place "
+    "of fire "
+    "alarms, emergency stops, safety interlocks or supervision on site. Before you change a setting, make "
+    "sure that "
+    "nobody is endangered by it.\n"
+    "\n"
+    "5. Data\n"
+    "The program exchanges data with the hosts that you log in to. Your name, your permissions and your "
+    "acceptance of "
+    "this agreement are kept there, under the responsibility of the operator. Settings that concern this "
+    "device only "
+    "stay on this device.\n"
+    "\n"
+    "6. Warranty and liability\n"
+    "The program is provided as it is. As far as the law permits, its maker gives no warranty that it is "
+    "free of "
+    "faults or fit for a particular purpose, and is not liable for damage that arises from its use, from its "
+    "failure "
+    "or from lost data. Liability for intent and gross negligence is not limited.\n"
+    "\n"
+    "7. End of this agreement\n"
+    "Your right to use {0} ends when you break these terms or when the operator ends your access. You then "
+    "delete all "
+    "copies that you have.\n"
+    "\n"
+    "8. General\n"
+    "If one of these terms is not valid, the others stay in force. Programs of others that come with {0} are "
+    "under "
+    "their own licences.");
+
+QString agreementText(const QString& product) {
+  return StringUtil::substitute(terms, {product}).replace(0, product.size(), product.toUpper());
+}
+
+}  // namespace sarvik

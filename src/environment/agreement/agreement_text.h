@@ -1,0 +1,10 @@
+#pragma once
+
+#include <QString>
+
+namespace sarvik {
+
+// The terms of one edition, beginning with a heading line.
+QString agreementText(const QString& product);
+
+}  // namespace sarvik

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "toolkit/component.h"
+
+namespace sarvik {
+
+// The program's own pictures. They are drawn, and so sharp at any size.
+enum class Picture : uint8_t { Sarvik, Warning, Information, Save, Update, Cancel };
+
+Ref<Component> makeIcon(Picture picture, double side);
+Value iconFactory(Picture picture, double side);  // for styles and members that name an icon
+
+// What alerts show beside a question.
+struct SarvikIconCollection {
+  static const Value WARNING_ICON_32;
+};
+
+}  // namespace sarvik

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "kvml/stage_container.h"
+
+namespace sarvik {
+
+// The stage that dashboards are shown on, as those know it who only lead there: SarvikStageContainer.
+class ISarvikStageContainer : public StageContainer {
+  KV_OBJECT(ISarvikStageContainer)
+
+ public:
+  static Ref<ISarvikStageContainer> create();
+
+  virtual QString host() const = 0;
+  virtual void setHost(const QString& host) = 0;  // of a web address only server and port
+  virtual QString ord() const = 0;
+  virtual void setOrd(const QString& ord) = 0;  // loads its dashboard soon
+  virtual void setFile(const QString& file) = 0;
+  virtual void invalidateFile() = 0;       // loads the dashboard of the file soon
+  virtual Ref<Object> propertyBox() = 0;   // the dashboard's own properties; made at the first question
+  virtual void clearStageContainer() = 0;  // the document, with all docks; host and ord stay
+};
+
+}  // namespace sarvik

@@ -1,0 +1,17 @@
+#include "environment/reading_area.h"
+
+namespace sarvik {
+
+ReadingArea::ReadingArea() : text_(add(make<Text>())) {
+  setPercentWidth(100);
+  setPercentHeight(100);
+  setMinHeight(0);
+  setHorizontalScrollPolicy("off");
+  setStyle("borderStyle"_n, "solid");
+  setStyle("backgroundColor"_n, 0xFFFFFF);
+  setStyle("fontSize"_n, 13);
+  for (Name side : {"paddingLeft"_n, "paddingTop"_n, "paddingRight"_n, "paddingBottom"_n}) setStyle(side, 10);
+  text_->setPercentWidth(100);
+}
+
+}  // namespace sarvik

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "toolkit/controls/box.h"
+#include "toolkit/controls/text.h"
+
+namespace sarvik {
+
+// A text that may be longer than its place in a window: a finger or the scroll bar moves it.
+class ReadingArea : public VBox {
+ public:
+  ReadingArea();
+  Text& text() const { return *text_; }
+
+ private:
+  Text* text_;
+};
+
+}  // namespace sarvik

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "core/xml.h"
+
+namespace sarvik {
+
+// What the product is called, looks like and offers. It starts with these values; the application writes some
+// at start-up, and each login writes those that its kind of server has an opinion on. The rest stays as an
+// earlier login left it. Read them when they are needed: nobody tells of a change.
+struct SarvikSettings {
+  // --- the product ---
+  static inline QString sarvikName = QStringLiteral("Sarvik");
+  static inline QString version = QStringLiteral("2.5");
+  static inline QString sarvikMXML = QStringLiteral("Sarvik.mxml");  // tells editions apart
+  static inline QString sarvikType;  // which published builds fit; null: none do
+  static inline QString copyrightStr;
+  static inline QString makerAddress = QStringLiteral("https://sarvik.example");
+
+  // --- looks ---
+  static Value icon;  // a class or factory of a picture of 16 pixels
+  static const ClassInfo* loadingAnimationClass;
+  static const ClassInfo* loadingProgressAnimationClass;
+  static const ClassInfo* loadingProgressAnimationClassUIPriority;  // when reading leaves time to the user
+  static inline QString defaultIconPath = QStringLiteral("module://wendaxsarvik/rsc/sarvik_x16.png");
+  static inline QString absoluteDefaultIconPath = defaultIconPath;  // an address with it means `icon`
+
+  // --- servers and places ---
+  static inline QString apiHost = QStringLiteral("localhost");
+  static Ref<Xml> defaultNavFile;  // for users without a navigation file of their own
+  static inline QString pwmRoot = QStringLiteral("sarvikHome:");
+  static inline QString iconRoot = QStringLiteral("module:");
+  static inline QString defaultHelpPage =
+      makerAddress + QStringLiteral("/sarvik/help/videos/sarvikNavBuilder.html");
+  static inline QString updatePath = makerAddress + QStringLiteral("/sarvik/builds/");
+  static inline QString updateUrl =
+      updatePath + QStringLiteral("sarvikBuildsManifest2.xml");  // "": never look
+  static inline QString updateTestingUrl = makerAddress;
+
+  // --- what is offered ---
+  static inline bool allowFilesOnly = false;
+  static inline bool isRazorud = true;
+  static inline bool showView = true;
+  static inline bool showUserManager = true;
+  static inline bool showLogout = true;
+  static inline bool showUpdate = true;
+  static inline bool allowChangeDateRange = true;
+  static inline bool useCanvasAsDefault = true;
+  static inline bool showFugueIcons = false;
+};
+
+}  // namespace sarvik

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "connectors/notices.h"
+#include "core/clock.h"
+#include "core/error.h"
+#include "platform/loopback_host.h"
+
+namespace sarvik {
+
+// What people and the log were told, while it lives.
+class Messages : public Notices {
+ public:
+  Messages()
+      : notices_(Notices::replace(this)), hook_(setErrorHook([](const QString& text) { log += text; })) {
+    log.clear();
+    qInstallMessageHandler([](QtMsgType, const QMessageLogContext&, const QString& text) { log += text; });
+  }
+  ~Messages() override {
+    Notices::replace(notices_);
+    setErrorHook(hook_);
+    qInstallMessageHandler(nullptr);
+  }
+  void alert(const QString& text, const QString& title, std::function<void()>) override {
+    alerts += title + ": " + text;
+  }
+  void notify(const QString& text, const QString& title, Kind, double) override {
+    toasts += title + ": " + text;
+  }
+
+  QStringList alerts;
+  QStringList toasts;
+  static inline QStringList log;
+
+ private:
+  Notices* notices_;
+  ErrorHook hook_;
+};
+
+// What the callback is given that `ask` hands over; nothing when nobody calls it.
+template <class Answer>
+Answer answerOf(const std::function<void(std::function<void(const Answer&)>)>& ask) {
+  std::optional<Answer> answer;
+  ask([&](const Answer& given) { answer = given; });
+  waitUntil([&] { return answer.has_value(); });
+  return answer.value_or(Answer());
+}
+
+}  // namespace sarvik

@@ -1,0 +1,147 @@
+#include "connectors/station/station_calls.h"
+
+#include <gtest/gtest.h>
+
+#include <QRegularExpression>
+
+#include "connectors/station/fixture.h"
+#include "time_zone.h"
+
+namespace sarvik {
+namespace {
+
+struct StationCallsTest : testing::Test {
+  void ask(const QString& name, const QString& change = {}) {
+    calls.add(
+        name, '<' + name.toUtf8() + "/>",
+        [this, name](const XmlView& answer) { heard += name + '=' + (answer ? answer.text() : "failed"); },
+        change);
+  }
+  QStringList bodies() const {
+    QStringList bodies;
+    for (const auto& call : http.calls()) bodies += call->request.body;
+    return bodies;
+  }
+
+  ManualClock clock;
+  FakeHttp http;
+  Messages messages;
+  Ref<Object> owner = make<Object>();
+  StationCalls calls{*owner, [](const QByteArray& calls) { return HttpRequest{.body = calls}; }};
+  QStringList heard;
+};
+
+TEST_F(StationCallsTest, TravelTogetherOneRequestAtATime) {
+  ask("a");
+  clock.advance(60);
+  ask("b");
+  clock.advance(40);
+  ask("c");
+  clock.advance(5000);
+  EXPECT_EQ(bodies(), QStringList("<a/><b/>"));
+  http.last().answer(
+      "<r><x uid='b'>2</x><x/><x uid=''/><x uid='c'>early</x><x uid='a'>1</x><x uid='a'>twice</x></r>");
+  EXPECT_EQ(heard, QStringList({"b=2", "a=1"}));
+  clock.advance(100);
+  EXPECT_EQ(bodies(), QStringList({"<a/><b/>", "<c/>"}));
+  HttpResponse packed = FakeHttp::text("");
+  packed.body = compress("<r><x uid='c'>&lt;3</x></r>");
+  http.last().answer(packed);
+  EXPECT_EQ(heard.last(), "c=<3");
+  clock.advance(60'000);
+  EXPECT_EQ(http.calls().size(), 2u);
+}
+
+TEST_F(StationCallsTest, LongWorkIsAskedForOnceASecond) {
+  calls.answersLater = true;
+  ask("a");
+  clock.advance(100);
+  for (const char* nothingYet : {"<r/>", ""}) {
+    http.last().answer(nothingYet);
+    clock.advance(999);
+    EXPECT_EQ(http.last().isRunning(), false);
+    clock.advance(1);
+    EXPECT_EQ(http.last().request.body, "");
+  }
+  clock.advance(5000);
+  EXPECT_EQ(http.calls().size(), 3u);
+  http.last().answer("<r><x uid='a'>1</x></r>");
+  clock.advance(5000);
+  EXPECT_EQ(heard, QStringList("a=1"));
+  EXPECT_EQ(http.calls().size(), 3u);
+}
+
+TEST_F(StationCallsTest, AfterALostRequestOnlyChangesMayStillBeAnswered) {
+  const std::pair<const char*, int> losses[] = {{"", 500},
+                                                {"<r><x uid='a'>1</x></r>", 403},
+                                                {"<html><x uid='a'/></html>", 200},
+                                                {"<r><x uid='a'>1", 200}};
+  for (const bool answersLater : {true, false}) {
+    for (const auto& [body, status] : losses) {
+      heard.clear();
+      messages.toasts.clear();
+      calls.answersLater = answersLater;
+      ask("a");
+      ask("b", "fan on");
+      clock.advance(100);
+      http.last().answer(body, status);
+      heard.sort();
+      EXPECT_EQ(heard, answersLater ? QStringList("a=failed") : QStringList({"a=failed", "b=failed"}))
+          << body;
+      EXPECT_EQ(messages.toasts, QStringList("Error: The host has not confirmed the change: fan on"));
+      if (!answersLater) continue;
+      clock.advance(1000);
+      EXPECT_EQ(http.last().request.body, "") << "nothing is sent twice";
+      http.last().answer("<r><x uid='a'>old</x><x uid='b'>done</x></r>");
+      EXPECT_EQ(heard, QStringList({"a=failed", "b=done"}));
+    }
+  }
+}
+
+TEST_F(StationCallsTest, WhatIsNeverAnsweredFailsAfterTenMinutes) {
+  calls.answersLater = true;
+  ask("a");
+  ask("b", "fan on");
+  clock.advance(100);
+  for (int second = 0; second < 599; ++second) {
+    http.last().answer("<r/>");
+    clock.advance(1000);
+  }
+  EXPECT_TRUE(heard.isEmpty());
+  clock.advance(17'000);
+  heard.sort();
+  EXPECT_EQ(heard, QStringList({"a=failed", "b=failed"}));
+  EXPECT_EQ(messages.toasts.size(), 1);
+  http.last().answer("<r><x uid='a'>late</x></r>");
+  clock.advance(60'000);
+  EXPECT_EQ(heard.size(), 2);
+  EXPECT_FALSE(http.last().isRunning());
+}
+
+TEST_F(StationTest, RequestsSayWhetherTheStationMayTakeItsTime) {
+  const TimeZone utc("UTC");
+  api->getTags({});
+  clock.advance(100);
+  EXPECT_TRUE(
+      envelope().startsWith("<SarvikRequest version=\"1\" compress=\"true\" async=\"true\" "
+                            "time=\"2023-11-14T22:13:20+00:00\"><Method "
+                            "name=\"getTags\" uid=\""))
+      << qPrintable(envelope());
+  EXPECT_EQ(http.last().request.address, "http://h:81/sarvik");
+  http.last().answer("<r/>");
+  clock.advance(1000);
+  EXPECT_EQ(envelope(), "<SarvikRequest version=\"1\" compress=\"true\" async=\"true\"></SarvikRequest>");
+
+  const TimeZone west("America/St_Johns");
+  api->setHttps(true);
+  api->setSecondaryApi(make<RazorudSarvikAPI>("h:81"));
+  api->secondaryApi()->setSynchronous(true);
+  api->secondaryApi()->getTags({});
+  clock.advance(100);
+  EXPECT_EQ(http.last().request.address, "https://h:81/sarvik");
+  EXPECT_TRUE(envelope().contains(" async=\"false\" time=\"2023-11-14T18:43:21-03:30\""))
+      << qPrintable(envelope());
+}
+
+}  // namespace
+}  // namespace sarvik
