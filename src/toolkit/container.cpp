@@ -225,6 +225,11 @@ void Container::updateDisplay(QSizeF size) {
   Component::updateDisplay(size);
   arrangeContent();
   layoutChrome(size);
+  // Borders and scroll bars that come and go move the content and cut it elsewhere.
+  if (const QRectF clip = contentClip(); clip != shownClip_) {
+    shownClip_ = clip;
+    damageTree();
+  }
 }
 
 // --- border ---

@@ -108,6 +108,7 @@ class Container : public Component {
   QString scrollPolicy_[2] = {QStringLiteral("auto"), QStringLiteral("auto")};
   QPointF scrollPosition_;
   QPointF maxScrollPosition_;
+  QRectF shownClip_;
   StyledNode borderNode_{Layer::Behind};
   Border* border_ = nullptr;
   Edges borderMetrics_;
