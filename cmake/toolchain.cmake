@@ -1,5 +1,5 @@
 # How everything is compiled: warnings, sanitizers, and the quick tools where they are present.
-add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -Wno-maybe-uninitialized -fno-plt)
+add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -Wno-maybe-uninitialized -Wno-use-after-free -fno-plt)
 add_compile_definitions(QT_NO_CAST_TO_ASCII QT_NO_KEYWORDS QT_NO_FOREACH)
 
 if(SARVIK_SANITIZE)

@@ -51,13 +51,14 @@ class Meter : public HttpClient {
 
   Ref<HttpCall> send(const HttpRequest& request, Object* receiver, Done done, Watcher watcher) override {
     ++requests;
+    ++waiting;
     return network_.send(
         request, receiver,
         [this, done](const HttpResponse& response) {
           const double start = measure::processorTime();
           done(response);
           work = measure::processorTime() - start;
-          ++answers;
+          --waiting;
         },
         watcher);
   }
@@ -65,7 +66,7 @@ class Meter : public HttpClient {
   std::vector<HttpHeader> cookies(const QString& address) const override { return network_.cookies(address); }
 
   int requests = 0;
-  int answers = 0;
+  int waiting = 0;
   double work = 0;
 
  private:
@@ -109,24 +110,23 @@ void measureValues(Meter& meter, PhpDataApi& api, ManualClock& clock) {
   int heard = 0;
   for (const auto& value : values)
     value->addEventListener("valueChanged"_n, Listener(nullptr, [&heard](Event&) { ++heard; }));
-  double whole = std::numeric_limits<double>::infinity();
-  double answered = whole;
   auto tick = [&] {
-    const int answers = meter.answers;
-    const double start = measure::processorTime();
     clock.advance(5000);
-    waitUntil([&] { return meter.answers > answers; });
-    whole = std::min(whole, measure::processorTime() - start);
-    answered = std::min(answered, meter.work);
+    waitUntil([&] { return meter.waiting == 0; });
   };
-  tick();
+  for (int i = 0; i < 5; ++i) tick();  // first polls come at moments of their own
   meter.requests = heard = 0;
   constexpr int ticks = 10;
-  for (int i = 0; i < ticks; ++i) tick();
+  double work = std::numeric_limits<double>::infinity();
+  double whole = work;
+  for (int i = 0; i < ticks; ++i) {
+    whole = std::min(whole, measure::best(1, tick, measure::processorTime));
+    work = std::min(work, meter.work);
+  }
   measure::print("values of the sample host", double(values.size()), "", "10000");
   measure::print("requests a tick", double(meter.requests) / ticks, "", "1");
   measure::print("values that changed a tick", double(heard) / ticks, "");
-  measure::print("from a reply to the last \"valueChanged\"", answered, "ms", "60");
+  measure::print("from a reply to the last \"valueChanged\"", work, "ms", "60");
   measure::print("a whole tick: ask, read the network, tell", whole, "ms");
 }
 
@@ -136,6 +136,7 @@ void measureHistory(Meter& meter, PhpDataApi& api, ManualClock& clock) {
   definition->setNavOrd("slot:/AHU1");
   definition->setData("slot:/AHU1/SupplyTemp");
   definition->setPrecision("1");
+  definition->setPreferredRollup("avg");
   definition->setNoUpdate(true);
   const auto series = make<SarvikValueSeries>();
   series->setDateRange("current365days");
@@ -163,7 +164,7 @@ void measureHistory(Meter& meter, PhpDataApi& api, ManualClock& clock) {
 void measureScriptHost() {
   Host host;
   Meter meter;
-  ManualClock clock;  // ticks come when they are measured
+  ManualClock clock(wallTime());  // ticks come when they are measured
   SarvikPollScheduler::getInstance().setDefaultInterval(5000);
   const auto api = make<CobbrelSarvikApi>(host.address());
   SarvikAPI::registerAPIInstance(host.address(), api);

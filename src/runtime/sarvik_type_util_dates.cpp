@@ -28,6 +28,41 @@ Date inZone(const Calendar& fields, const QRegularExpressionMatch& match, int in
   return {dateOf(fields, Zone::Utc).time - minutes * (match.capturedView(index) == u"-" ? -60'000 : 60'000)};
 }
 
+bool isDigit(QChar c) {
+  return c >= u'0' && c <= u'9';
+}
+
+bool take(QStringView& text, QChar c) {
+  if (!text.startsWith(c)) return false;
+  text = text.sliced(1);
+  return true;
+}
+
+// Takes no more than so many digits, and one at least.
+bool takeNumber(QStringView& text, int& number, int longest = 2) {
+  qsizetype length = 0;
+  for (number = 0; length < std::min<qsizetype>(longest, text.size()) && isDigit(text[length]); ++length)
+    number = number * 10 + text[length].digitValue();
+  text = text.sliced(length);
+  return length > 0;
+}
+
+// Year to minute, then seconds and their fraction if they are there.
+bool takeW3CFields(QStringView& text, Calendar& fields) {
+  const bool isDate = takeNumber(text, fields.year, 4) && take(text, u'-') &&
+                      takeNumber(text, fields.month) && take(text, u'-') && takeNumber(text, fields.day) &&
+                      take(text, u'T') && takeNumber(text, fields.hour) && take(text, u':') &&
+                      takeNumber(text, fields.minute);
+  if (!isDate) return false;
+  fields.year = fullYear(fields.year);
+  if (!take(text, u':')) return true;
+  if (!takeNumber(text, fields.second)) return false;
+  if (take(text, u'.'))
+    for (int weight = 100; !text.isEmpty() && isDigit(text[0]); weight /= 10, text = text.sliced(1))
+      fields.millisecond += weight * text[0].digitValue();
+  return true;
+}
+
 // A date with slashes anywhere in the text, and whatever time and zone stand beside it.
 Date parseLooseDate(const QString& text) {
   static const QRegularExpression yearFirst(QStringLiteral(R"((\d{4})/(\d\d?)/(\d\d?))"));
@@ -63,7 +98,8 @@ Date string2Date(const QString& text, bool nowOnFailure) {
   static const QRegularExpression hyphens(QStringLiteral(R"(-(\d{1,2})-)"));
   const Date now = nowOnFailure ? Date{wallTime()} : none;
   if (text.isEmpty()) return now;
-  if (const Date date = parseDate(text); isNumber(date.time)) return date;
+  for (const auto parse : {parseW3CDTF, parseDate})
+    if (const Date date = parse(text); isNumber(date.time)) return date;
   const QString upper = text.toUpper();
   for (const auto parse : {parseW3CDTF, JavaDateUtil::parseRazorudDate, parseOtherDate})
     if (const Date date = parse(upper); isNumber(date.time)) return date;
@@ -72,14 +108,21 @@ Date string2Date(const QString& text, bool nowOnFailure) {
 }
 
 Date parseW3CDTF(const QString& text) {
-  static const QRegularExpression form(QRegularExpression::anchoredPattern(QStringLiteral(
-      R"((\d{1,4})-(\d{1,2})-(\d{1,2})T(\d\d?):(\d\d?)(?::(\d\d?)(?:\.(\d*))?)?\s*(?:(Z)|([+-])(\d\d?):?(\d\d))?)")));
-  const auto match = form.match(text);
-  if (!match.hasMatch()) return none;
-  const int milliseconds = match.captured(7).leftJustified(3, u'0', true).toInt();
-  const Calendar fields{fullYear(field(match, 1)), field(match, 2), field(match, 3), field(match, 4),
-                        field(match, 5),           field(match, 6), milliseconds};
-  return match.lastCapturedIndex() < 8 ? dateOf(fields) : inZone(fields, match, 9);
+  QStringView rest = text;
+  Calendar fields;
+  if (!takeW3CFields(rest, fields)) return none;
+  rest = rest.trimmed();
+  if (rest.isEmpty()) return dateOf(fields);
+  const double time = dateOf(fields, Zone::Utc).time;
+  if (rest == u"Z") return {time};
+
+  const double direction = take(rest, u'+') ? -1 : take(rest, u'-') ? 1 : 0;
+  int hours = 0;
+  int minutes = 0;
+  if (direction == 0 || !takeNumber(rest, hours, rest.size() == 3 ? 1 : 2)) return none;
+  take(rest, u':');
+  if (rest.size() != 2 || !takeNumber(rest, minutes) || !rest.isEmpty()) return none;
+  return {time + direction * (hours * 60 + minutes) * 60'000};
 }
 
 Date parseOtherDate(const QString& text) {

@@ -14,6 +14,8 @@ KV_REGISTER(Container, Component, "")
     .property("childDescriptors", &Container::childDescriptors, &Container::setChildDescriptors)
     .property("numChildren", &Container::numChildren)
     .changes("childrenChanged")
+    .property("currentState", &Container::currentState, &Container::setCurrentState)
+    .changes("stateChanged")
     .property("autoLayout", &Container::autoLayout, &Container::setAutoLayout)
     .property("clipContent", &Container::clipContent, &Container::setClipContent)
     .property("horizontalScrollPolicy", &Container::horizontalScrollPolicy,
@@ -52,6 +54,7 @@ KV_REGISTER(Container, Component, "")
     .event("childRemove")
     .event("childrenChanged")
     .event("scroll")
+    .event("stateChanged")
     .event("dataChange");
 
 Container::Container() : layout_(std::make_unique<AbsoluteLayout>()) {}
@@ -148,6 +151,26 @@ void Container::contentChanged(Name event, Node* child) {
     dispatchEvent(*told);
   }
   dispatch("childrenChanged"_n);
+}
+
+// --- states ---
+
+ViewState& Container::state(const QString& name) {
+  if (!states_) states_ = std::make_unique<ViewStates>();
+  return states_->states[name];
+}
+
+const QString& Container::currentState() const {
+  static const QString base = QStringLiteral("");
+  return states_ ? states_->current : base;
+}
+
+void Container::setCurrentState(const QString& name) {
+  if (name == currentState()) return;
+  state(currentState()).leave();
+  states_->current = name;
+  state(name).enter();
+  dispatch("stateChanged"_n);
 }
 
 // --- layout ---

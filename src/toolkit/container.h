@@ -4,6 +4,7 @@
 #include "toolkit/controls/scroll_bars.h"
 #include "toolkit/controls/styled_node.h"
 #include "toolkit/layout.h"
+#include "toolkit/view_states.h"
 
 namespace sarvik {
 
@@ -42,6 +43,11 @@ class Container : public Component {
   T* add(Ref<T> child) {
     return addChild(child), child.get();
   }
+
+  // --- states: "" is the base, others are told once and entered by name ---
+  ViewState& state(const QString& name);
+  const QString& currentState() const;
+  void setCurrentState(const QString& name);  // "stateChanged" follows
 
   // --- layout ---
   Layout& layout() const { return *layout_; }
@@ -97,6 +103,7 @@ class Container : public Component {
   void scrollTo(QPointF position);
 
   std::unique_ptr<Layout> layout_;
+  std::unique_ptr<ViewStates> states_;
   QString scrollPolicy_[2] = {QStringLiteral("auto"), QStringLiteral("auto")};
   QPointF scrollPosition_;
   QPointF maxScrollPosition_;

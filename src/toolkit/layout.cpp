@@ -1,14 +1,9 @@
 #include "toolkit/layout.h"
 
-#include <vector>
-
 #include "toolkit/container.h"
 
 namespace sarvik {
 
-namespace {
-
-// What a layout sees: components in layout. Plain nodes stay where they are.
 std::vector<Component*> inLayout(const Container& container) {
   std::vector<Component*> components;
   components.reserve(container.numChildren());
@@ -17,6 +12,14 @@ std::vector<Component*> inLayout(const Container& container) {
       components.push_back(component);
   return components;
 }
+
+double aligned(const QString& align, double free) {
+  if (align == QLatin1String("center") || align == QLatin1String("middle")) return std::floor(free / 2);
+  if (align == QLatin1String("right") || align == QLatin1String("bottom")) return free;
+  return 0;
+}
+
+namespace {
 
 struct Range {
   double least;
@@ -182,12 +185,6 @@ std::vector<double> share(const std::vector<Component*>& children, const Axis& a
   }
   shareWholePixels(children, axis, sizes);
   return sizes;
-}
-
-double aligned(const QString& align, double free) {
-  if (align == QLatin1String("center") || align == QLatin1String("middle")) return std::floor(free / 2);
-  if (align == QLatin1String("right") || align == QLatin1String("bottom")) return free;
-  return 0;
 }
 
 }  // namespace

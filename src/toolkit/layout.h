@@ -2,9 +2,11 @@
 
 #include <QSizeF>
 #include <memory>
+#include <vector>
 
 namespace sarvik {
 
+class Component;
 class Container;
 
 // Places the content of one container. All sizes handed over are unscaled and inside metrics and paddings.
@@ -19,6 +21,12 @@ class Layout {
   virtual Measure measure(const Container& container) const = 0;
   virtual void update(Container& container, QSizeF content) const = 0;
 };
+
+// What a layout sees: the components in layout. Plain nodes stay where they are.
+std::vector<Component*> inLayout(const Container& container);
+// Where something begins that leaves so much room free: 0 for "left" and "top", half of it for "center" and
+// "middle", all of it for "right" and "bottom".
+double aligned(const QString& align, double free);
 
 // By x and y, or by the styles left, right, top, bottom, horizontalCenter, verticalCenter and baseline.
 class AbsoluteLayout : public Layout {

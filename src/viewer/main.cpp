@@ -2,6 +2,7 @@
 #include <QCommandLineParser>
 
 #include "connectors/connectors.h"
+#include "registry/product_namespaces.h"
 #include "toolkit/application.h"
 #include "toolkit/display.h"
 #include "viewer/viewer.h"
@@ -19,6 +20,7 @@ int main(int argc, char** argv) {
   arguments.process(application);
 
   sarvik::registerConnectors();
+  sarvik::registerProductNamespaces();
   auto viewer = sarvik::make<sarvik::Viewer>();
   sarvik::Application::instance().add(viewer);
   const QString password = qEnvironmentVariable("SARVIK_PASSWORD");

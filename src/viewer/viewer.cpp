@@ -58,6 +58,7 @@ Viewer::Viewer() {
   login_->addEventListener("loginSuccess"_n, {this, &Viewer::loggedIn});
   dashboards_ = panel_->add(make<TouchList>());
   dashboards_->setLabelField("label");
+  dashboards_->setStyle("color"_n, panelColor);
   dashboards_->setPercentWidth(100);
   dashboards_->setPercentHeight(100);
   dashboards_->setVisible(false);

@@ -57,5 +57,12 @@ TEST(XmlView, FindsElementsBelowAndLeavesTheDocument) {
   EXPECT_TRUE(none.children().empty());
 }
 
+TEST(XmlView, ReadsAttributes) {
+  const XmlView element = XmlView::parse("<a b='x &amp; \"y\"' n:c=\"'&#x33;\" d=''><e b='no'/></a>");
+  const std::pair<const char*, const char*> attributes[] = {
+      {"b", "x & \"y\""}, {"c", "'3"}, {"d", ""}, {"e", ""}, {"n", ""}};
+  for (const auto& [name, value] : attributes) EXPECT_EQ(element.attribute(name), value) << name;
+}
+
 }  // namespace
 }  // namespace sarvik

@@ -29,11 +29,12 @@ void fillBoxes(Box& card) {
     row->setStyle("horizontalAlign"_n, align);
     row->setStyle("verticalAlign"_n, "middle");
     row->setStyle("backgroundColor"_n, 0xF4F6F7);
-    for (Name side : {"paddingLeft"_n, "paddingRight"_n, "paddingTop"_n, "paddingBottom"_n}) row->setStyle(side, 8);
+    for (Name side : {"paddingLeft"_n, "paddingRight"_n, "paddingTop"_n, "paddingBottom"_n})
+      row->setStyle(side, 8);
     for (const auto& [color, height] : {std::pair(blue, 20), std::pair(green, 32), std::pair(orange, 26)})
       row->add(makeBlock(color, 56, height));
   }
-  card.add(make<HRule>())->setPercentWidth(100);
+  card.add(make<Rule>())->setPercentWidth(100);
   HBox* shared = card.add(make<HBox>());
   shared->setPercentWidth(100);
   for (const auto& [color, percent] : {std::pair(blue, 50), std::pair(green, 30), std::pair(orange, 20)}) {
@@ -61,7 +62,8 @@ void fillPanels(Box& row) {
   panel->setTitleIcon(picture(Picture::Gear));
   panel->setPercentWidth(100);
   panel->setHeight(200);
-  for (Name side : {"paddingLeft"_n, "paddingRight"_n, "paddingTop"_n, "paddingBottom"_n}) panel->setStyle(side, 14);
+  for (Name side : {"paddingLeft"_n, "paddingRight"_n, "paddingTop"_n, "paddingBottom"_n})
+    panel->setStyle(side, 14);
   for (const char* text : {"Flow: 48.2 °C", "Return: 39.7 °C", "Pump: on"}) {
     Label* label = panel->add(make<Label>());
     label->setText(QString::fromUtf8(text));
@@ -78,9 +80,10 @@ void fillPanels(Box& row) {
   dark->setTitle(QStringLiteral("The same in other styles"));
   dark->setPercentWidth(100);
   dark->setHeight(200);
-  const std::pair<Name, Value> styles[] = {
-      {"backgroundColor"_n, 0x2C3A43}, {"color"_n, 0xE8EEF1},      {"borderColor"_n, 0x1D272D}, {"cornerRadius"_n, 10},
-      {"headerColors"_n, 0x1D272D},    {"borderThicknessTop"_n, 4}, {"paddingLeft"_n, 14},       {"paddingTop"_n, 14}};
+  const std::pair<Name, Value> styles[] = {{"backgroundColor"_n, 0x2C3A43}, {"color"_n, 0xE8EEF1},
+                                           {"borderColor"_n, 0x1D272D},     {"cornerRadius"_n, 10},
+                                           {"headerColors"_n, 0x1D272D},    {"borderThicknessTop"_n, 4},
+                                           {"paddingLeft"_n, 14},           {"paddingTop"_n, 14}};
   for (const auto& [name, value] : styles) dark->setStyle(name, value);
   Label* label = dark->add(make<Label>());
   label->setText(QStringLiteral("Text takes its colour from the panel"));
@@ -88,8 +91,10 @@ void fillPanels(Box& row) {
 
 const Page page(30, "Containers", "Rows, columns, scrolled canvases and panels", [](Box& page) {
   Box& first = addRow(page);
-  fillBoxes(addCard(first, QStringLiteral("Boxes"), QStringLiteral("Aligned left, centred, right; shared by percent")));
-  fillScrolling(addCard(first, QStringLiteral("Scrolled canvas"), QStringLiteral("By bar, wheel or a finger on the content")));
+  fillBoxes(addCard(first, QStringLiteral("Boxes"),
+                    QStringLiteral("Aligned left, centred, right; shared by percent")));
+  fillScrolling(addCard(first, QStringLiteral("Scrolled canvas"),
+                        QStringLiteral("By bar, wheel or a finger on the content")));
   fillPanels(addRow(page));
 });
 

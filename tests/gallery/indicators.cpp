@@ -1,8 +1,8 @@
 #include "page.h"
 #include "toolkit/controls/canvas.h"
-#include "toolkit/controls/marker_animation.h"
 #include "toolkit/controls/progress_bar.h"
 #include "toolkit/controls/scroll_bar.h"
+#include "toolkit/controls/marker_animation.h"
 
 namespace sarvik::gallery {
 
@@ -55,7 +55,8 @@ const Page page(50, "Indicators", "What is going on, and how far", [](Box& page)
   Box& row = addRow(page);
   fillProgress(addCard(row, QStringLiteral("Progress")));
   fillBusy(addCard(row, QStringLiteral("Busy"), QStringLiteral("They rest while nobody sees them")));
-  fillScrollBars(addCard(page, QStringLiteral("Scroll bars"), QStringLiteral("Long content, short content, nothing to scroll")));
+  fillScrollBars(addCard(page, QStringLiteral("Scroll bars"),
+                         QStringLiteral("Long content, short content, nothing to scroll")));
 });
 
 }  // namespace

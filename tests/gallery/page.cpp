@@ -17,7 +17,10 @@ std::vector<const Page*>& pages() {
 }  // namespace
 
 Page::Page(int place, const char* title, const char* subtitle, std::function<void(Box& page)> fill)
-    : place(place), title(QString::fromUtf8(title)), subtitle(QString::fromUtf8(subtitle)), fill(std::move(fill)) {
+    : place(place),
+      title(QString::fromUtf8(title)),
+      subtitle(QString::fromUtf8(subtitle)),
+      fill(std::move(fill)) {
   pages().push_back(this);
 }
 
@@ -39,9 +42,10 @@ Box& addCard(Box& parent, const QString& title, const QString& note) {
   card->setPercentWidth(100);
   if (parent.direction() == QLatin1String("horizontal")) card->setPercentHeight(100);
   const std::pair<Name, Value> styles[] = {
-      {"backgroundColor"_n, 0xFFFFFF}, {"borderStyle"_n, "solid"}, {"borderColor"_n, 0xE1E6E8}, {"cornerRadius"_n, 6},
-      {"dropShadowEnabled"_n, true},   {"verticalGap"_n, 12},      {"paddingLeft"_n, 18},       {"paddingRight"_n, 18},
-      {"paddingTop"_n, 14},            {"paddingBottom"_n, 18}};
+      {"backgroundColor"_n, 0xFFFFFF}, {"borderStyle"_n, "solid"},    {"borderColor"_n, 0xE1E6E8},
+      {"cornerRadius"_n, 6},           {"dropShadowEnabled"_n, true}, {"verticalGap"_n, 12},
+      {"paddingLeft"_n, 18},           {"paddingRight"_n, 18},        {"paddingTop"_n, 14},
+      {"paddingBottom"_n, 18}};
   for (const auto& [name, value] : styles) card->setStyle(name, value);
   Label* label = card->add(make<Label>());
   label->setText(title);

@@ -1,25 +1,14 @@
-#include <gtest/gtest.h>
-
-#include "core/clock.h"
-#include "toolkit/application.h"
 #include "toolkit/input/keyboard.h"
-#include "toolkit/input/pointer.h"
 #include "toolkit/pop_ups.h"
-#include "toolkit/stage.h"
+#include "toolkit/stage_test.h"
 
 namespace sarvik {
 namespace {
 
 using Action = PointerInput::Action;
 
-class InputTest : public testing::Test {
+class InputTest : public StageTest {
  protected:
-  InputTest() {
-    Stage::instance().setWidth(400);
-    Stage::instance().setHeight(300);
-  }
-  ~InputTest() override { Application::close(); }
-
   // A filled square that notes what it hears.
   Container* square(const QString& name, double x, Container& parent = Application::instance()) {
     auto* box = parent.add(make<Container>());
@@ -36,13 +25,7 @@ class InputTest : public testing::Test {
     Frames::instance().run();
     return box;
   }
-  void tap(double x, double y) {
-    pointer.handle(TouchInput{{{1, TouchPoint::State::Pressed, {x, y}}}});
-    pointer.handle(TouchInput{{{1, TouchPoint::State::Released, {x, y}}}});
-  }
 
-  ManualClock clock;
-  Pointer pointer{Stage::instance()};
   Keyboard keyboard{Stage::instance()};
   QStringList notes;
 };
@@ -50,7 +33,7 @@ class InputTest : public testing::Test {
 TEST_F(InputTest, ATapIsOverPressedReleasedClickedAndOut) {
   Container* outer = square("outer", 0);
   square("inner", 0, *outer);
-  tap(10, 10);
+  tap({10, 10});
   EXPECT_EQ(notes, QStringList({"outer rollOver", "inner rollOver", "inner mouseDown", "outer mouseDown",
                                 "inner mouseUp", "outer mouseUp", "inner click", "outer click",
                                 "inner rollOut", "outer rollOut"}));
@@ -64,7 +47,7 @@ TEST_F(InputTest, AClickNeedsPressAndReleaseOnTheSameNode) {
   pointer.handle({Action::Release, {110, 10}});
   EXPECT_FALSE(notes.contains("b click"));
   notes.clear();
-  for (int i = 0; i < 3; ++i) tap(10, 10);
+  for (int i = 0; i < 3; ++i) tap({10, 10});
   EXPECT_EQ(notes.filter("lick"), QStringList({"a click", "a doubleClick", "a click"}));
 }
 
@@ -79,7 +62,7 @@ TEST_F(InputTest, PointerFindsWhatIsDrawnThroughScaleAndDeafness) {
   EXPECT_EQ(hitTest(Stage::instance(), {130, 10}), outer);
   EXPECT_EQ(hitTest(Stage::instance(), {110, 10}), nullptr) << "nothing is drawn there";
   outer->setEnabled(false);
-  tap(130, 10);
+  tap({130, 10});
   EXPECT_EQ(notes, QStringList({"outer rollOver", "outer rollOut"}));
 }
 
@@ -99,12 +82,13 @@ TEST_F(InputTest, AModalPopUpTakesAllInputAndAPressOutsideCloses) {
     PopUps::remove(popUp);
   });
   Frames::instance().run();
-  tap(180, 130);
+  tap({180, 130});
   EXPECT_FALSE(closed);
-  tap(10, 10);
+  tap({10, 10});
   EXPECT_TRUE(closed);
-  EXPECT_FALSE(notes.contains("below mouseDown") || notes.contains("below click")) << "the blanket took the press";
-  tap(10, 10);
+  EXPECT_FALSE(notes.contains("below mouseDown") || notes.contains("below click"))
+      << "the blanket took the press";
+  tap({10, 10});
   EXPECT_TRUE(notes.contains("below click"));
   EXPECT_EQ(PopUps::topmostModal(), nullptr);
   below->setVisible(false);

@@ -40,13 +40,16 @@ Ref<Record> readResultset(const QString& text) {
 }  // namespace
 
 KvApi::KvApi(const QString& hostUrl)
-    : calls_(*this, [address = hostUrl + QStringLiteral("/kvAPI")](const QByteArray& calls) {
-        return HttpRequest{.address = address,
-                           .method = HttpRequest::Method::Post,
-                           .form = {{"xml", QStringLiteral("<kv>%1</kv>").arg(QString::fromUtf8(calls))},
-                                    {"decompress", "true"}},
-                           .useCache = false};
-      }) {}
+    : calls_(*this,
+             [address = hostUrl + QStringLiteral("/kvAPI")](const QByteArray& calls) {
+               return HttpRequest{
+                   .address = address,
+                   .method = HttpRequest::Method::Post,
+                   .form = {{"xml", QStringLiteral("<kv>%1</kv>").arg(QString::fromUtf8(calls))},
+                            {"decompress", "true"}},
+                   .useCache = false};
+             }),
+      objectManager_(make<ObjectManager>(this)) {}
 
 void KvApi::call(TextReply reply, const QString& method, const QStringList& arguments) {
   const QString uid = uniqueId();
@@ -58,9 +61,30 @@ void KvApi::call(TextReply reply, const QString& method, const QStringList& argu
   });
 }
 
+static KvApi::TextReply readTo(KvApi::ResultReply reply) {
+  return [reply = std::move(reply)](const QString& text) { respond(reply, readResultset(text)); };
+}
+
 void KvApi::getBQLResultset(const QString& query, ResultReply reply) {
-  call([reply = std::move(reply)](const QString& text) { respond(reply, readResultset(text)); },
-       QStringLiteral("getBQLResultset"), {query});
+  call(readTo(std::move(reply)), QStringLiteral("getBQLResultset"), {query});
+}
+
+void KvApi::getParentsAndPointsFromBQLResultset(const QString& query, const QStringList& points,
+                                                ResultReply reply) {
+  call(readTo(std::move(reply)), QStringLiteral("getParentsAndPointsFromBQLResultset"),
+       {query, points.join(u';')});
+}
+
+void KvApi::getObject(const QString& ord, std::function<void(const Ref<RazorudObject>&)> reply) {
+  auto take = [this, reply = std::move(reply)](const QString& text) {
+    const Ref<Xml> element = Xml::tryParse(text);
+    respond(reply, element ? objectManager_->updateObjectCache(*element) : nullptr);
+  };
+  call(std::move(take), QStringLiteral("getObject"), {ord});
+}
+
+void KvApi::addBogToNode(const QString& ord, const QString& name, const QString& markup, TextReply reply) {
+  call(std::move(reply), QStringLiteral("addBogToNode"), {ord, name, markup});
 }
 
 }  // namespace sarvik

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "connectors/station/object_manager.h"
 #include "connectors/station/station_calls.h"
 #include "core/record.h"
 
@@ -16,9 +17,17 @@ class KvApi : public Object {
 
   void call(TextReply reply, const QString& method, const QStringList& arguments);
   void getBQLResultset(const QString& query, ResultReply reply);
+  void getParentsAndPointsFromBQLResultset(const QString& query, const QStringList& points,
+                                           ResultReply reply);
+
+  // The component of the ord as the manager keeps it. None: failed.
+  void getObject(const QString& ord, std::function<void(const Ref<RazorudObject>& object)> reply);
+  void addBogToNode(const QString& ord, const QString& name, const QString& markup, TextReply reply);
+  ObjectManager& objectManager() const { return *objectManager_; }
 
  private:
   StationCalls calls_;
+  const Ref<ObjectManager> objectManager_;
 };
 
 }  // namespace sarvik

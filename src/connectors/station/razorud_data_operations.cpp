@@ -1,9 +1,9 @@
 #include <QRegularExpression>
 
 #include "connectors/history_rows.h"
-#include "connectors/respond.h"
 #include "connectors/station/kv_api.h"
 #include "connectors/station/razorud_sarvik_api.h"
+#include "connectors/station/station_answers.h"
 #include "core/numbers.h"
 #include "live/element_texts.h"
 #include "live/irazorud_trend_option.h"
@@ -21,15 +21,10 @@ namespace sarvik {
 
 namespace {
 
-// Stations expect a text for what is not set.
-QString given(const QString& text) {
-  return text.isNull() ? QStringLiteral("null") : text;
-}
-
-DataMethod aboutPoint(const char* name, const SarvikDataDefinition& definition) {
-  return DataMethod(name)
-      .add("nodeId", given(definition.absoluteNavOrd()))
-      .add("data", given(definition.absoluteDataOrd()));
+StationMethod aboutPoint(const char* name, const SarvikDataDefinition& definition) {
+  return StationMethod(name)
+      .add("nodeId", definition.absoluteNavOrd())
+      .add("data", definition.absoluteDataOrd());
 }
 
 // Short expressions and ranges of two times are the station's business.
@@ -41,21 +36,19 @@ QString fixDateRange(const QString& range) {
 }
 
 // The parts of a node that have such a point.
-DataMethod aboutChildren(const SarvikDataDefinition& definition) {
-  return DataMethod("getChildNodes")
-      .add("nodeId", given(definition.absoluteNavOrd()))
-      .add("tags", given(definition.tags()))
-      .add("data", given(definition.absoluteDataOrd()));
+StationMethod aboutChildren(const SarvikDataDefinition& definition) {
+  return StationMethod("getChildNodes")
+      .add("nodeId", definition.absoluteNavOrd())
+      .add("tags", definition.tags())
+      .add("data", definition.absoluteDataOrd());
 }
 
-DataMethod aboutHistory(const SarvikDataDefinition& definition) {
-  return aboutPoint("getTrend", definition).add("tags", given(definition.tags()));
+StationMethod aboutHistory(const SarvikDataDefinition& definition) {
+  return aboutPoint("getTrend", definition).add("tags", definition.tags());
 }
 
-void addOptions(DataMethod& method, const QString& range, const QString& interval, const QString& rollup) {
-  method.add("timeRange", given(fixDateRange(range)))
-      .add("interval", given(interval))
-      .add("rollup", given(rollup));
+void addOptions(StationMethod& method, const QString& range, const QString& interval, const QString& rollup) {
+  method.add("timeRange", fixDateRange(range)).add("interval", interval).add("rollup", rollup);
 }
 
 // The server's time is what its clock showed there, whatever zone it stands in.
@@ -124,43 +117,40 @@ bool takeResults(SarvikValue& value, const std::vector<XmlView>& results) {
 
 void RazorudSarvikAPI::getData(ListReply reply, SarvikTreeNode* parent, const QString& nodeOrd,
                                const QString& tags) {
-  DataMethod method("getData");
-  method.add("nodeId", given(parent ? parent->navOrd() : nodeOrd));
-  if (!parent) method.add("tags", given(tags));
-  ask(method, [this, reply = std::move(reply)](const XmlView& answer) {
-    if (!answer) return respond(reply, nullptr);
-    auto definitions = make<ObservableList>();
-    for (const XmlView& element : answer.children()) {
-      const Ref<SarvikDataDefinition> definition = SarvikDataFactory::fromXML(*element.toXml());
-      definition->setHost(destination_);
-      definitions->addItem(definition);
-    }
-    respond(reply, definitions);
-  });
+  StationMethod method("getData");
+  method.add("nodeId", parent ? parent->navOrd() : nodeOrd);
+  if (!parent) method.add("tags", tags);
+  auto read = [host = destination_](const Xml& element) -> Value {
+    const Ref<SarvikDataDefinition> definition = SarvikDataFactory::fromXML(element);
+    definition->setHost(host);
+    return definition;
+  };
+  ask(method, listOf(std::move(reply), std::move(read)));
 }
 
 void RazorudSarvikAPI::getDataDefinitionXML(ElementReply reply, SarvikDataDefinition& definition) {
   const QString data = definition.data();
   if (definition.navOrd().isEmpty() && !data.isEmpty())
-    definition.setNavOrd(data.left(std::max<qsizetype>(data.lastIndexOf(u'/'), 0)));
+    definition.setNavOrd(data.left(data.lastIndexOf(u'/')));
   if (!definition.instancePropertiesSet()) return definition.updateFailed();
 
   const QStringList key{definition.absoluteNavOrd(), definition.absoluteDataOrd(), definition.tags()};
-  if (const XmlView known = definitions_.value(key)) return respond(reply, known.toXml());
+  if (const auto known = definitions_.constFind(key); known != definitions_.cend())
+    return respond(reply, Xml::parse(*known));
   auto take = [this, reply = std::move(reply), key, asker = WeakRef(&definition)](const XmlView& answer) {
     if (!answer) {
       if (const Ref<SarvikDataDefinition> described = asker.get()) described->updateFailed();
       return;
     }
-    const XmlView element = firstIn(answer);
-    if (element) definitions_.insert(key, element.copy());
-    respond(reply, element.toXml());
+    const Ref<Xml> element = firstPartOf(answer);
+    if (element) definitions_.insert(key, element->toMarkup().toUtf8());
+    respond(reply, element);
   };
-  ask(aboutPoint("getDataDefinition", definition).add("tags", given(definition.tags())), std::move(take));
+  ask(aboutPoint("getDataDefinition", definition).add("tags", definition.tags()), std::move(take));
 }
 
 void RazorudSarvikAPI::getSelfDataDefinitionXML(DefinitionReply reply, const QString& dataOrd) {
-  ask(DataMethod("getDataDefinition").add("data", given(dataOrd)),
+  ask(StationMethod("getDataDefinition").add("data", dataOrd),
       [reply = std::move(reply)](const XmlView& answer) {
         respond(reply, answer.child("dataDefinition").toXml());
       });
@@ -168,7 +158,7 @@ void RazorudSarvikAPI::getSelfDataDefinitionXML(DefinitionReply reply, const QSt
 
 void RazorudSarvikAPI::getFirstChildByData(NodeReply reply, SarvikDataDefinition& parent) {
   auto take = [this, reply = std::move(reply), host = parent.actualHost()](const XmlView& answer) {
-    const Ref<SarvikTreeNode> node = makeNode(firstIn(answer));
+    const Ref<SarvikTreeNode> node = makeNode(firstPartOf(answer).get());
     if (node) node->setHost(host);
     respond(reply, node);
   };
@@ -186,28 +176,21 @@ void RazorudSarvikAPI::getDrillDownData(ListReply reply, SarvikValue& parent) {
     if (auto* series = dynamic_cast<SarvikValueSeries*>(value.get())) series->setInterval(interval);
     return value;
   };
-  auto take = [this, reply = std::move(reply), makeValue,
-               pattern = definition->clone()](const XmlView& answer) {
-    if (!answer) return respond(reply, nullptr);
-    auto values = make<ObservableList>();
-    for (const XmlView& child : answer.children()) {
-      if (child.name() != QLatin1String("node")) continue;
-      const Ref<SarvikTreeNode> node = makeNode(child, pattern->tags());
-      const Ref<SarvikDataDefinition> own = pattern->clone();
-      own->setHost(pattern->actualHost());
-      own->setNavOrd(node->navOrd());
-      const Ref<SarvikValue> value = makeValue();
-      value->setDataDefinition(own);
-      values->addItem(value);
-    }
-    respond(reply, values);
+  auto read = [this, makeValue, pattern = definition->clone()](const Xml& child) -> Value {
+    if (child.name() != QLatin1String("node")) return {};
+    const Ref<SarvikDataDefinition> own = pattern->clone();
+    own->setHost(pattern->actualHost());
+    own->setNavOrd(makeNode(&child)->navOrd());
+    const Ref<SarvikValue> value = makeValue();
+    value->setDataDefinition(own);
+    return value;
   };
-  ask(aboutChildren(*definition), std::move(take));
+  ask(aboutChildren(*definition), listOf(std::move(reply), std::move(read)));
 }
 
 void RazorudSarvikAPI::getValue(ValueReply reply, SarvikDataDefinition& definition, SarvikValue* value) {
   if (!definition.instancePropertiesSet()) return;
-  DataMethod method = aboutPoint("getValue", definition);
+  StationMethod method = aboutPoint("getValue", definition);
   auto addIfSet = [&method](const char* name, const QString& text) {
     if (!text.isEmpty()) method.add(name, text);
   };
@@ -239,7 +222,7 @@ void RazorudSarvikAPI::getValue(ValueReply reply, SarvikDataDefinition& definiti
 void RazorudSarvikAPI::getTrend(ListReply reply, SarvikDataDefinition& definition,
                                 SarvikValueSeries* series) {
   if (!definition.instancePropertiesSet()) return;
-  DataMethod method = aboutHistory(definition);
+  StationMethod method = aboutHistory(definition);
   if (series) addOptions(method, series->dateRange(), series->interval(), series->rollup());
   const bool isNumeric = dynamic_cast<SarvikNumericDataDefinition*>(&definition);
   ask(method, [reply = std::move(reply), isNumeric, asker = WeakRef(series)](const XmlView& answer) {
@@ -253,11 +236,12 @@ void RazorudSarvikAPI::getTrend(ListReply reply, SarvikDataDefinition& definitio
 void RazorudSarvikAPI::getTrendData(TrendReply reply, SarvikDataDefinition& definition,
                                     const IRazorudTrendOption& options) {
   if (!definition.instancePropertiesSet()) return;
-  DataMethod method = aboutHistory(definition);
+  StationMethod method = aboutHistory(definition);
   addOptions(method, options.dateRange(), options.dataInterval(), options.rollup());
   ask(method, [reply = std::move(reply)](const XmlView& answer) {
     QStringList times, values;
     for (const XmlView& row : rowsOf(answer)) {
+      if (!row.child("c", 1)) continue;
       times += row.child("c").text();
       values += row.child("c", 1).text();
     }
@@ -269,7 +253,7 @@ void RazorudSarvikAPI::getTrendData(TrendReply reply, SarvikDataDefinition& defi
 
 void RazorudSarvikAPI::invoke(TextReply reply, SarvikDataDefinition& definition, const QString& actionName,
                               const Value& parameter, const QString& duration) {
-  DataMethod method = aboutPoint("invoke", definition).add("action", actionName);
+  StationMethod method = aboutPoint("invoke", definition).add("action", actionName);
   const auto argument = make<Xml>("parameter");
   if (duration.isNull()) {
     argument->setText(fromValue<QString>(parameter));
@@ -305,12 +289,16 @@ void RazorudSarvikAPI::getTable(TableReply reply, const QString& nodeOrd, const 
     }
     reply(rows, columns);
   };
-  ask(DataMethod("getTable").add("nodeId", given(nodeOrd)).add("query", query), std::move(take));
+  ask(StationMethod("getTable").add("nodeId", nodeOrd).add("query", query), std::move(take));
+}
+
+KvApi& RazorudSarvikAPI::olderChannel() {
+  if (!olderChannel_) olderChannel_ = make<KvApi>(hostUrl());
+  return *olderChannel_;
 }
 
 void RazorudSarvikAPI::getBQLResultset(std::function<void(const Ref<Record>&)> reply, const QString& query) {
-  if (!olderChannel_) olderChannel_ = make<KvApi>(hostUrl());
-  olderChannel_->getBQLResultset(query, std::move(reply));
+  olderChannel().getBQLResultset(query, std::move(reply));
 }
 
 // --- alarms ---
@@ -318,22 +306,17 @@ void RazorudSarvikAPI::getBQLResultset(std::function<void(const Ref<Record>&)> r
 void RazorudSarvikAPI::getAlarms(ListReply reply, const QString& filter) {
   // Whatever is no markup would make the calls of everybody else unreadable too.
   if (!XmlView::parse("<filter>" + filter.toUtf8() + "</filter>")) return respond(reply, nullptr);
-  ask(DataMethod("getAlarms").addMarkup(filter), [reply = std::move(reply)](const XmlView& answer) {
-    if (!answer) return respond(reply, nullptr);
-    auto alarms = make<ObservableList>();
-    for (const XmlView& element : answer.children()) {
-      if (element.name() != QLatin1String("alarm")) continue;
-      const Ref<Xml> alarm = element.toXml();
-      if (const Xml* timestamp = alarm->first("timestamp")) alarm->add(timestamp->copy())->setName("time");
-      alarms->addItem(alarm);
-    }
-    respond(reply, alarms);
-  });
+  auto read = [](Xml& alarm) -> Value {
+    if (alarm.name() != QLatin1String("alarm")) return {};
+    if (const Xml* timestamp = alarm.first("timestamp")) alarm.add(timestamp->copy())->setName("time");
+    return &alarm;
+  };
+  ask(StationMethod("getAlarms").addMarkup(filter), listOf(std::move(reply), std::move(read)));
 }
 
 void RazorudSarvikAPI::ackAlarms(Done reply, const std::vector<Ref<Xml>>& alarms, bool acknowledge,
                                  const QString& notes) {
-  DataMethod method("updateAlarms");
+  StationMethod method("updateAlarms");
   for (const Ref<Xml>& alarm : alarms) {
     auto update = make<Xml>("updateAlarm");
     update->addText("alarmId", childText(*alarm, "alarmId"));
@@ -347,7 +330,7 @@ void RazorudSarvikAPI::ackAlarms(Done reply, const std::vector<Ref<Xml>>& alarms
 }
 
 void RazorudSarvikAPI::pollAlarmClasses(AlarmClassReply reply) {
-  ask(DataMethod("pollAlarmClasses"), [reply = std::move(reply)](const XmlView& answer) {
+  ask(StationMethod("pollAlarmClasses"), [reply = std::move(reply)](const XmlView& answer) {
     if (!answer) return respond(reply, nullptr, 0.0);
     auto classes = make<ObservableList>();
     classes->addItem(Record::of({{"label"_n, "All Alarms"}, {"data"_n, ""}}));

@@ -1,9 +1,10 @@
 #include "connectors/station/razorud_sarvik_api.h"
 
 #include "connectors/notices.h"
-#include "connectors/respond.h"
 #include "connectors/station/authentication.h"
 #include "connectors/station/kv_api.h"
+#include "connectors/station/station_answers.h"
+#include "live/element_texts.h"
 #include "live/sarvik_document_tree_node.h"
 #include "live/sarvik_tag.h"
 #include "live/sarvik_user.h"
@@ -66,18 +67,6 @@ Value labelled(const QString& label, Name name, const QString& value) {
   return Record::of({{"label"_n, label}, {name, value}});
 }
 
-// Calls back with what `read` makes of each part of the answer; parts of which it makes none are left out.
-template <class Read>
-StationCalls::Reply listOf(ISarvikAPI::ListReply reply, Read read) {
-  return [reply = std::move(reply), read = std::move(read)](const XmlView& answer) {
-    if (!answer) return respond(reply, nullptr);
-    std::vector<Value> items;
-    for (const XmlView& child : answer.children())
-      if (Value item = read(child); !item.isNone()) items.push_back(std::move(item));
-    respond(reply, make<ObservableList>(std::move(items)));
-  };
-}
-
 }  // namespace
 
 RazorudSarvikAPI::RazorudSarvikAPI(const QString& host)
@@ -130,12 +119,6 @@ void RazorudSarvikAPI::change(const DataMethod& method, const QString& descripti
   calls_.add(uid, method.markup(uid.toLatin1()), std::move(take), description);
 }
 
-XmlView RazorudSarvikAPI::firstIn(const XmlView& answer) {
-  for (const XmlView& child : answer.children())
-    if (child.name() != QLatin1String("error")) return child;
-  return {};
-}
-
 void RazorudSarvikAPI::logout(const QString&, Record*) {
   Authentication::forget(hostUrl());
   PageBridge::instance().leaveTo(hostUrl() + QStringLiteral("/logout"));
@@ -144,11 +127,11 @@ void RazorudSarvikAPI::logout(const QString&, Record*) {
 // --- users ---
 
 void RazorudSarvikAPI::listUsers(ListReply reply, const QString& group, SarvikUser* currentUser) {
-  ask(DataMethod("listUsers").add("group", group),
+  ask(StationMethod("listUsers").add("group", group),
       [this, reply = std::move(reply), current = Ref(currentUser)](const XmlView& answer) {
         if (!answer) return respond(reply, nullptr);
         QStringList logins;
-        for (const XmlView& user : answer.children()) logins += user.text();
+        for (const Ref<Xml>& user : partsOf(answer)) logins += textOf(*user);
         fetchUsers(reply, logins, current);
       });
 }
@@ -169,23 +152,24 @@ void RazorudSarvikAPI::getUser(UserReply reply, const QString& login) {
     }
     respond(reply, user);
   };
-  ask(DataMethod("getUser").add("user", login), std::move(take));
+  ask(StationMethod("getUser").add("user", login), std::move(take));
 }
 
 void RazorudSarvikAPI::putUser(SarvikUser& user) {
-  change(DataMethod("putUser").addMarkup(user.toXML()), user.login(),
+  change(StationMethod("putUser").addMarkup(user.toXML()), user.login(),
          [user = Ref(&user)](const XmlView& answer) {
            if (answer) user->dispatch("userSaved"_n);
          });
 }
 
 void RazorudSarvikAPI::removeUser(SarvikUser& user) {
-  change(DataMethod("removeUser").add("user", user.login()), user.login(), [](const XmlView&) {});
+  change(StationMethod("removeUser").add("user", user.login()), user.login(), [](const XmlView&) {});
 }
 
 void RazorudSarvikAPI::getUserRoot(NodeReply reply) {
-  ask(DataMethod("getUserRoot"),
-      [this, reply = std::move(reply)](const XmlView& answer) { respond(reply, makeNode(firstIn(answer))); });
+  ask(StationMethod("getUserRoot"), [this, reply = std::move(reply)](const XmlView& answer) {
+    respond(reply, makeNode(firstPartOf(answer).get()));
+  });
 }
 
 QString RazorudSarvikAPI::getUserDir(const QString& login) const {
@@ -198,14 +182,12 @@ QString RazorudSarvikAPI::getKvmlDir(const QString&) const {
 
 // --- navigation tree ---
 
-Ref<SarvikTreeNode> RazorudSarvikAPI::makeNode(const XmlView& element, const QString& tags,
+Ref<SarvikTreeNode> RazorudSarvikAPI::makeNode(const Xml* element, const QString& tags,
                                                SarvikTreeNode* parent) const {
   static const QStringList leaves = {"document", "view", "file"};
-  const Ref<Xml> description = element.toXml();
-  if (!description) return nullptr;
-  const Ref<SarvikTreeNode> node = leaves.contains(description->name())
-                                       ? make<SarvikDocumentTreeNode>(*description)
-                                       : make<SarvikTreeNode>(*description);
+  if (!element) return nullptr;
+  const Ref<SarvikTreeNode> node = leaves.contains(element->name()) ? make<SarvikDocumentTreeNode>(*element)
+                                                                    : make<SarvikTreeNode>(*element);
   node->setHost(destination_);
   node->setTags(tags);
   node->setParentNode(parent);
@@ -214,26 +196,28 @@ Ref<SarvikTreeNode> RazorudSarvikAPI::makeNode(const XmlView& element, const QSt
 
 void RazorudSarvikAPI::getNode(NodeReply reply, const QString& nodeOrd) {
   if (nodeOrd.isEmpty()) return;
-  ask(DataMethod("getNode").add("nodeId", nodeOrd),
-      [this, reply = std::move(reply)](const XmlView& answer) { respond(reply, makeNode(firstIn(answer))); });
+  ask(StationMethod("getNode").add("nodeId", nodeOrd),
+      [this, reply = std::move(reply)](const XmlView& answer) {
+        respond(reply, makeNode(firstPartOf(answer).get()));
+      });
 }
 
 void RazorudSarvikAPI::getChildNodes(ListReply reply, SarvikTreeNode& parent, const QString& tags) {
-  auto read = [this, parent = WeakRef(&parent), tags](const XmlView& child) -> Value {
+  auto read = [this, parent = WeakRef(&parent), tags](const Xml& child) -> Value {
     if (child.name() != QLatin1String("node")) return {};
-    return makeNode(child, tags, parent);
+    return makeNode(&child, tags, parent);
   };
   auto take = [parent = WeakRef(&parent), tags,
                list = listOf(std::move(reply), std::move(read))](const XmlView& answer) {
     if (answer && parent) parent->setTags(tags);
     list(answer);
   };
-  ask(DataMethod("getChildNodes").add("nodeId", parent.navOrd()).add("tags", tags), std::move(take));
+  ask(StationMethod("getChildNodes").add("nodeId", parent.navOrd()).add("tags", tags), std::move(take));
 }
 
 void RazorudSarvikAPI::getTags(ListReply reply) {
-  ask(DataMethod("getTags"),
-      listOf(std::move(reply), [](const XmlView& tag) -> Value { return make<SarvikTag>(*tag.toXml()); }));
+  ask(StationMethod("getTags"),
+      listOf(std::move(reply), [](const Xml& tag) -> Value { return make<SarvikTag>(tag); }));
 }
 
 void RazorudSarvikAPI::getDocumentTree(ListReply reply, const Value& parent, const QString& tags,
@@ -241,17 +225,16 @@ void RazorudSarvikAPI::getDocumentTree(ListReply reply, const Value& parent, con
                                        const QString& fileFilter, bool showDocuments, bool recurse) {
   QString ord = nodeOrdOf(parent);
   if (ord.endsWith(u'/')) ord.chop(1);
-  const DataMethod method = DataMethod("getDocumentTree")
-                                .add("nodeId", ord)
-                                .add("tags", tags)
-                                .add("documentFilter", documentFilter)
-                                .add("viewFilter", viewFilter)
-                                .add("fileFilter", fileFilter)
-                                .add("recurse", recurse ? "true" : "false");
+  const StationMethod method = StationMethod("getDocumentTree")
+                                   .add("nodeId", ord)
+                                   .add("tags", tags)
+                                   .add("documentFilter", documentFilter)
+                                   .add("viewFilter", viewFilter)
+                                   .add("fileFilter", fileFilter)
+                                   .add("recurse", recurse ? "true" : "false");
   auto read = [this, tags, showDocuments,
-               parent = WeakRef(parent.as<SarvikTreeNode>())](const XmlView& child) -> Value {
-    if (child.name() == QLatin1String("error")) return {};
-    const Ref<SarvikTreeNode> node = makeNode(child, tags, parent);
+               parent = WeakRef(parent.as<SarvikTreeNode>())](const Xml& child) -> Value {
+    const Ref<SarvikTreeNode> node = makeNode(&child, tags, parent);
     const bool isDocument = dynamic_cast<SarvikDocumentTreeNode*>(node.get());
     if (isDocument && !showDocuments) return {};
     if (!isDocument) node->setHasNavChildren(true);
@@ -261,19 +244,19 @@ void RazorudSarvikAPI::getDocumentTree(ListReply reply, const Value& parent, con
 }
 
 void RazorudSarvikAPI::listNodeDocuments(ListReply reply, SarvikTreeNode& node) {
-  ask(DataMethod("listNodeDocuments").add("nodeId", node.navOrd()).add("documentFilter", "SarvikView"),
-      listOf(std::move(reply), [](const XmlView& document) {
-        return labelled(document.text(), "ord"_n, document.attribute("ord"));
+  ask(StationMethod("listNodeDocuments").add("nodeId", node.navOrd()).add("documentFilter", "SarvikView"),
+      listOf(std::move(reply), [](const Xml& document) {
+        return labelled(textOf(document), "ord"_n, attributeText(document, "ord"));
       }));
 }
 
 void RazorudSarvikAPI::getSarvikViews(ListReply reply, const QString& fileOrd) {
-  ask(DataMethod("getSarvikViews").add("ord", fileOrd),
-      listOf(std::move(reply), [](const XmlView& view) -> Value {
-        const XmlView document = view.child("document");
-        return Record::of({{"nodeId"_n, view.child("nodeId").text()},
-                           {"file"_n, document.attribute("ord")},
-                           {"name"_n, document.text()}});
+  ask(StationMethod("getSarvikViews").add("ord", fileOrd),
+      listOf(std::move(reply), [](const Xml& view) -> Value {
+        const Xml* document = view.first("document");
+        return Record::of({{"nodeId"_n, childText(view, "nodeId")},
+                           {"file"_n, document ? attributeText(*document, "ord") : QString("")},
+                           {"name"_n, childText(view, "document")}});
       }));
 }
 
@@ -302,7 +285,7 @@ void RazorudSarvikAPI::getNodeDocumentFromOrd(DocumentReply reply, const QString
       respond(reply, FileContent{.text = dashboardIn(answer.child("fileContent").toXml())},
               document.attribute("ord"), document.text());
     };
-    ask(DataMethod("getNodeDocument")
+    ask(StationMethod("getNodeDocument")
             .add("nodeId", view.node)
             .add("document", view.name)
             .add("includeFile", "true"),
@@ -334,10 +317,8 @@ void RazorudSarvikAPI::readFile(DocumentReply reply, const QString& ord, bool is
 }
 
 void RazorudSarvikAPI::getNodeDocument(TextReply reply, const Value& parent, const QString& documentName) {
-  ask(DataMethod("getNodeDocument").add("nodeId", nodeOrdOf(parent)).add("name", documentName),
-      [reply = std::move(reply)](const XmlView& answer) {
-        respond(reply, markupIn(firstIn(answer).toXml()));
-      });
+  ask(StationMethod("getNodeDocument").add("nodeId", nodeOrdOf(parent)).add("name", documentName),
+      [reply = std::move(reply)](const XmlView& answer) { respond(reply, markupIn(firstPartOf(answer))); });
 }
 
 void RazorudSarvikAPI::setNodeDocument(Done reply, const Value& parent, const QString& documentName,
@@ -352,7 +333,7 @@ void RazorudSarvikAPI::setNodeDocument(Done reply, const Value& parent, const QS
   document->setText(documentName);
   if (!fileOrd.isEmpty())
     document->setAttribute("type", "wendaxsarvik:SarvikView").setAttribute("ord", fileOrd);
-  DataMethod method("setNodeDocument");
+  StationMethod method("setNodeDocument");
   method.add("nodeId", nodeOrd).addMarkup(document->toMarkup());
   if (fileOrd.isEmpty())
     method.add("delete", "");

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "connectors/data_method.h"
 #include "connectors/station/station_calls.h"
+#include "connectors/station/station_method.h"
 #include "connectors/web_connector.h"
 #include "live/isecurable_connector.h"
 
@@ -95,6 +95,7 @@ class RazorudSarvikAPI : public WebConnector, public ISecurableConnector {
                 bool fixColumnName = false);
   void getBQLResultset(std::function<void(const Ref<Record>& headerAndRows)> reply,
                        const QString& query) override;
+  KvApi& olderChannel();
 
   // --- alarms ---
   void getAlarms(ListReply reply, const QString& filter = "") override;
@@ -112,20 +113,19 @@ class RazorudSarvikAPI : public WebConnector, public ISecurableConnector {
   void ask(const DataMethod& method, Answer reply);
   // The reply is given nothing when the station did not take the change; people know then.
   void change(const DataMethod& method, const QString& description, Answer reply);
-  static XmlView firstIn(const XmlView& answer);  // the first thing that it tells, but for errors
 
   QString fileAddress(const QString& query, const QString& ord) const;
   void readFile(DocumentReply reply, const QString& ord, bool isForced);
-  Ref<SarvikTreeNode> makeNode(const XmlView& element, const QString& tags = "",
+  Ref<SarvikTreeNode> makeNode(const Xml* element, const QString& tags = "",
                                SarvikTreeNode* parent = nullptr) const;
 
   QString destination_;
   bool https_ = false;
   Ref<ISarvikAPI> secondaryApi_;
   StationCalls calls_;
-  Ref<KvApi> olderChannel_;
+  Ref<KvApi> olderChannel_;  // once it is needed
   Ref<HttpCall> navFile_;
-  QHash<QStringList, XmlView> definitions_;  // by node, point and tags, for as long as this lives
+  QHash<QStringList, QByteArray> definitions_;  // markup by node, point and tags, as long as this lives
 };
 
 }  // namespace sarvik

@@ -12,4 +12,7 @@ QString formatColumnDataTip(Object& chartItem);
 QString formatRadarDataTip(Object& chartItem);
 QString formatPieDataTip(Object& slice);
 
+// The names of series and axis, and where the point lies.
+QString formatPointDataTip(const Ref<Object>& series, const Value& x, const Value& y);
+
 }  // namespace sarvik

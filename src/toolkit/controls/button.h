@@ -55,7 +55,7 @@ class Button : public Component {
   virtual void showIcon(const QString& state);
   virtual uint32_t labelColor() const;
   virtual Value lookFor(const QString& state, const QString& kind) const;  // kind: "Skin", "Icon"
-  Edges paddings() const;
+  virtual Edges paddings() const;
 
  private:
   enum class Phase : uint8_t { Up, Over, Down };

@@ -1,7 +1,7 @@
 #include "toolkit/controls/check_box.h"
 
 #include "core/class_info.h"
-#include "toolkit/controls/choice_icon.h"
+#include "toolkit/controls/check_box_icon.h"
 
 namespace sarvik {
 

@@ -5,8 +5,6 @@
 namespace sarvik {
 
 KV_REGISTER(ChoiceIcon, Skin, "").abstract();
-KV_REGISTER(CheckBoxIcon, ChoiceIcon, "");
-KV_REGISTER(RadioButtonIcon, ChoiceIcon, "");
 
 void ChoiceIcon::measure() {
   constexpr double side = 18;
@@ -37,28 +35,6 @@ void ChoiceIcon::updateDisplay(QSizeF size) {
   drawGround(area.adjusted(1, 1, -1, -1));
   drawing().endFill();
   if (isSelected) drawMark(area.center(), white);
-}
-
-void CheckBoxIcon::drawGround(const QRectF& area) {
-  constexpr double radius = 3;
-  drawing().roundRect(area, radius);
-}
-
-void CheckBoxIcon::drawMark(QPointF center, uint32_t color) {
-  drawing().lineStyle(2, color);
-  drawing().polyline({center + QPointF(-4, 0), center + QPointF(-1, 3), center + QPointF(4, -3)});
-  drawing().noLine();
-}
-
-void RadioButtonIcon::drawGround(const QRectF& area) {
-  drawing().ellipse(area);
-}
-
-void RadioButtonIcon::drawMark(QPointF center, uint32_t color) {
-  constexpr double radius = 3.5;
-  drawing().beginFill(color);
-  drawing().circle(center.x(), center.y(), radius);
-  drawing().endFill();
 }
 
 }  // namespace sarvik

@@ -15,20 +15,4 @@ class ChoiceIcon : public Skin {
   virtual void drawMark(QPointF center, uint32_t color) = 0;
 };
 
-class CheckBoxIcon : public ChoiceIcon {
-  KV_OBJECT(CheckBoxIcon)
-
- protected:
-  void drawGround(const QRectF& area) override;
-  void drawMark(QPointF center, uint32_t color) override;
-};
-
-class RadioButtonIcon : public ChoiceIcon {
-  KV_OBJECT(RadioButtonIcon)
-
- protected:
-  void drawGround(const QRectF& area) override;
-  void drawMark(QPointF center, uint32_t color) override;
-};
-
 }  // namespace sarvik

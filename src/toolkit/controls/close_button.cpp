@@ -1,6 +1,7 @@
 #include "toolkit/controls/close_button.h"
 
 #include "core/class_info.h"
+#include "toolkit/controls/close_icon.h"
 
 namespace sarvik {
 
@@ -10,21 +11,5 @@ KV_REGISTER(CloseButton, LinkButton, "")
     .style("paddingRight", "Number", 7)
     .style("paddingTop", "Number", 7)
     .style("paddingBottom", "Number", 7);
-KV_REGISTER(CloseIcon, Skin, "");
-
-void CloseIcon::measure() {
-  constexpr double side = 10;
-  setMeasured(side, side);
-}
-
-void CloseIcon::updateDisplay(QSizeF size) {
-  Skin::updateDisplay(size);
-  const double right = size.width() - 1, bottom = size.height() - 1;
-  drawing().clear();
-  drawing().lineStyle(1.6, color("color"_n));
-  drawing().polyline({{1, 1}, {right, bottom}});
-  drawing().polyline({{right, 1}, {1, bottom}});
-  drawing().noLine();
-}
 
 }  // namespace sarvik

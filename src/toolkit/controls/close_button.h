@@ -12,12 +12,4 @@ class CloseButton : public LinkButton {
   CloseButton() { setTabEnabled(false); }
 };
 
-class CloseIcon : public Skin {
-  KV_OBJECT(CloseIcon)
-
- protected:
-  void measure() override;
-  void updateDisplay(QSizeF size) override;
-};
-
 }  // namespace sarvik

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "toolkit/controls/button.h"
-#include "toolkit/controls/skin.h"
 
 namespace sarvik {
 
@@ -11,14 +10,6 @@ class LinkButton : public Button {
 
  public:
   LinkButton() { setUseHandCursor(true); }
-};
-
-// Lights up under the pointer.
-class LinkButtonSkin : public Skin {
-  KV_OBJECT(LinkButtonSkin)
-
- protected:
-  void updateDisplay(QSizeF size) override;
 };
 
 }  // namespace sarvik

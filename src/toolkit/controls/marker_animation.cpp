@@ -7,11 +7,6 @@
 
 namespace sarvik {
 
-KV_REGISTER(BaseLoadingAnimation, Shape, "")
-    .method("start", &BaseLoadingAnimation::start)
-    .method("stop", &BaseLoadingAnimation::stop)
-    .property("active", &BaseLoadingAnimation::active)
-    .silent();
 KV_REGISTER(MarkerAnimation, BaseLoadingAnimation, "");
 KV_REGISTER(SmallMarkerAnimation, MarkerAnimation, "");
 

@@ -1,6 +1,7 @@
 #include "toolkit/controls/progress_bar.h"
 
 #include "core/class_info.h"
+#include "toolkit/controls/progress_track_skin.h"
 #include "toolkit/text/text_metrics.h"
 
 namespace sarvik {
@@ -17,7 +18,6 @@ KV_REGISTER(ProgressBar, Component, "")
     .style("trackColor", "uint", 0xDDE2E2)
     .style("barColor", "uint")
     .event("complete");
-KV_REGISTER(ProgressTrackSkin, Skin, "");
 
 ProgressBar::ProgressBar()
     : bar_(addChrome(make<Shape>())), textField_(make<TextField>()), steps_(*this, [this] {
@@ -100,19 +100,6 @@ void ProgressBar::drawBar() {
   bar_->drawing().beginFill(color("barColor"_n, color("themeColor"_n)));
   bar_->drawing().roundRect(QRectF(start, 0, end - start, height), std::min(height, end - start) / 2);
   bar_->drawing().endFill();
-}
-
-void ProgressTrackSkin::measure() {
-  constexpr double height = 6;
-  setMeasured(0, height);
-}
-
-void ProgressTrackSkin::updateDisplay(QSizeF size) {
-  Skin::updateDisplay(size);
-  drawing().clear();
-  drawing().beginFill(color("trackColor"_n));
-  drawing().roundRect(QRectF(QPointF(), size), size.height() / 2);
-  drawing().endFill();
 }
 
 }  // namespace sarvik

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "toolkit/controls/skin.h"
 #include "toolkit/controls/styled_node.h"
 #include "toolkit/effects/steps.h"
 #include "toolkit/text/text_field.h"
@@ -45,15 +44,6 @@ class ProgressBar : public Component {
   double value_ = 0, maximum_ = 0;
   double phase_ = 0;  // of the moving piece, 0 to 1
   bool indeterminate_ = false;
-};
-
-// The groove that the bar fills.
-class ProgressTrackSkin : public Skin {
-  KV_OBJECT(ProgressTrackSkin)
-
- protected:
-  void measure() override;
-  void updateDisplay(QSizeF size) override;
 };
 
 }  // namespace sarvik

@@ -1,8 +1,8 @@
 #include "toolkit/controls/radio_button.h"
 
 #include "core/class_info.h"
-#include "toolkit/controls/choice_icon.h"
 #include "toolkit/controls/radio_button_group.h"
+#include "toolkit/controls/radio_button_icon.h"
 
 namespace sarvik {
 

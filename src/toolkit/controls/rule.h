@@ -9,24 +9,17 @@ class Rule : public Component {
   KV_OBJECT(Rule)
 
  public:
-  explicit Rule(bool vertical = false) : vertical_(vertical) {}
+  const QString& direction() const { return direction_; }  // "horizontal", "vertical"
+  void setDirection(const QString& direction);
 
  protected:
   void measure() override;
   void updateDisplay(QSizeF size) override;
 
  private:
-  bool vertical_;
-};
+  bool isVertical() const { return direction_ == QLatin1String("vertical"); }
 
-class HRule : public Rule {
-  KV_OBJECT(HRule)
-};
-
-class VRule : public Rule {
-  KV_OBJECT(VRule)
- public:
-  VRule() : Rule(true) {}
+  QString direction_ = QStringLiteral("horizontal");
 };
 
 }  // namespace sarvik

@@ -1,13 +1,10 @@
 #include "toolkit/controls/tool_tips.h"
 
-#include "core/class_info.h"
 #include "toolkit/container.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
 
 namespace sarvik {
-
-KV_REGISTER(ToolTipEvent, Event, "").property("toolTip", &ToolTipEvent::toolTip, &ToolTipEvent::setToolTip);
 
 namespace {
 

@@ -1,20 +1,9 @@
 #pragma once
 
 #include "core/clock.h"
-#include "toolkit/controls/tool_tip.h"
+#include "toolkit/controls/tool_tip_event.h"
 
 namespace sarvik {
-
-// About the tip of a component, and sent by it: "toolTipCreate", where a listener may put another tip in
-// place, and "toolTipShown", where it may move it.
-class ToolTipEvent : public Event {
-  KV_OBJECT(ToolTipEvent)
-  KV_MEMBER(Ref<ToolTip>, toolTip, setToolTip)
-
- public:
-  ToolTipEvent() = default;
-  ToolTipEvent(Name type, ToolTip* toolTip) : Event(type), toolTip_(toolTip) {}
-};
 
 // Shows the `toolTip` of the component under the pointer when the pointer rests there, or a finger is held
 // there. One tip is shown at a time, above everything else.

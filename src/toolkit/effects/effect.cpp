@@ -118,6 +118,7 @@ Ref<Effect> effectFor(const Value& style) {
 void Effect::componentShown(Component& component, bool shown) {
   const Ref<Effect> effect = effectFor(component.getStyle(shown ? "showEffect"_n : "hideEffect"_n));
   if (!effect) return;
+  effect->stop();  // it may be playing for another component, whose target it still has to put right
   if (!shown) component.showSilently(true);
   triggered()[&component] = effect;
   effect->setTarget(&component);

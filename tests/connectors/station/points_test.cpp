@@ -54,10 +54,10 @@ TEST_F(StationPoints, ValuesAskForWhatIsSetAndTakeTheirExpressions) {
     ask();
     reply({QStringLiteral("<value>4</value><expressions>%1</expressions>").arg(results)});
   }
-  EXPECT_TRUE(words().contains(
-                  "<data>slot:/A/T</data><tags>hvac</tags><timeRange>today</timeRange><rollup>avg</rollup>"
-                  "<expressions><exp>a&lt;b</exp><exp></exp></expressions>") ||
-              words().contains("<exp/>"))
+  EXPECT_TRUE(
+      words().endsWith("<data>slot:/A/T</data><tags>hvac</tags><timeRange>today</timeRange>"
+                       "<rollup>avg</rollup><expressions><exp>a&lt;b</exp><exp>null</exp></expressions>"
+                       "</Method></SarvikRequest>"))
       << qPrintable(words());
   EXPECT_EQ(first->result() + second->result(), "12");
   EXPECT_EQ(changes, 1);
