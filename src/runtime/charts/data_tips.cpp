@@ -50,19 +50,7 @@ QString defaultSeriesTip(const Object& chartItem, const Ref<Object>& series, con
   } else if (columnSeries.has(series) || columnSeries3D.has(series)) {
     x = textOf(&value, "nodeName"_n);
   }
-<<<<<<< HEAD
-  const Ref<Object> horizontal = axisOf(series, "horizontalAxis"_n),
-                    vertical = axisOf(series, "verticalAxis"_n);
-  const QString name = textOf(series, "displayName"_n), axisName = textOf(vertical, "displayName"_n);
-
-  QString tip;
-  if (!name.isEmpty()) tip += bold(name) + lineBreak;
-  if (!axisName.isEmpty()) tip += italic(axisName + u':') + u' ';
-  tip += onScreen(readable(y, vertical), vertical).toHtmlEscaped() + u'\n';
-  return tip + onScreen(readable(x, horizontal), horizontal).toHtmlEscaped() + u'\n';
-=======
   return formatPointDataTip(series, x, y);
->>>>>>> station
 }
 
 // On a stacked item the set may ask for the sample's own value in place of the place where it ends.
@@ -91,8 +79,7 @@ QString fillTip(const QString& tip, const Object& item, std::vector<TokenSource>
 QString formatPointDataTip(const Ref<Object>& series, const Value& x, const Value& y) {
   const Ref<Object> horizontal = axisOf(series, "horizontalAxis"_n),
                     vertical = axisOf(series, "verticalAxis"_n);
-  const QString name = series ? textOf(*series, "displayName"_n) : QString();
-  const QString axisName = vertical ? textOf(*vertical, "displayName"_n) : QString();
+  const QString name = textOf(series, "displayName"_n), axisName = textOf(vertical, "displayName"_n);
 
   QString tip;
   if (!name.isEmpty()) tip += bold(name) + lineBreak;
