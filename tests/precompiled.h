@@ -3,4 +3,4 @@
 
 #include <gtest/gtest.h>
 
-#include "precompiled.h"
+#include "../src/precompiled.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QSize>
+#include <QUrl>
 #include <vector>
 
 #include "core/object.h"
