@@ -122,7 +122,6 @@ class Page {
     Passes::instance().run();
     Painting::instance().paint(surface_);
   }
-  const QImage& surface() const { return surface_; }
 
  private:
   static Container& layer() {
@@ -150,11 +149,11 @@ class Page {
 };
 
 struct Costs {
-  double make, change;
+  double make, change, changeOne;
 };
 
 Costs measurePage(int boxes, QSize size) {
-  Costs costs{1e9, 1e9};
+  Costs costs{1e9, 1e9, 1e9};
   for (int run = 0; run < 5; ++run) {
     Page page(boxes, size);
     costs.make = std::min(costs.make, measure::best(1, [&] { page.make(); }));
@@ -166,8 +165,10 @@ Costs measurePage(int boxes, QSize size) {
                                                 page.frame();
                                               },
                                               measure::processorTime));
-    if (run == 0 && qEnvironmentVariableIsSet("PAGE_PICTURE"))
-      page.surface().save(qEnvironmentVariable("PAGE_PICTURE") + QString::number(boxes) + ".png");
+    costs.changeOne = std::min(costs.changeOne, measure::best(100, [&] {
+                                 page.changeOne(++round);
+                                 page.frame();
+                               }));
   }
   return costs;
 }
@@ -175,9 +176,10 @@ Costs measurePage(int boxes, QSize size) {
 }  // namespace
 
 void measurePage() {
-  const Costs page = qEnvironmentVariableIsSet("L") ? Costs{1, 1} : measurePage(2000, {1920, 1080});
+  const Costs page = measurePage(2000, {1920, 1080});
   measure::print("page of 2,000 boxes and 200 dials: made, laid out, painted", page.make, "ms", "100");
   measure::print("its values and needles changed, laid out, painted (processor)", page.change, "ms", "12");
+  measure::print("one of its values changed, laid out, painted", page.changeOne * 1000, "us");
   measure::print("peak memory of the program", measure::peakMemory(), "MB", "80");
   const Costs large = measurePage(8000, {3840, 2160});
   measure::print("8,000 boxes: made, laid out, painted", large.make / page.make, "x", "4.5");

@@ -99,6 +99,7 @@ class Container : public Component {
   void giveUp(Node* child) override;
   void contentChanged(Name event, Node* child);
   void arrangeContent();
+  const QString& activePolicy(int axis) const;
   void updateScrollRange(const QRectF& area);
   void scrollTo(QPointF position);
 
@@ -107,6 +108,7 @@ class Container : public Component {
   QString scrollPolicy_[2] = {QStringLiteral("auto"), QStringLiteral("auto")};
   QPointF scrollPosition_;
   QPointF maxScrollPosition_;
+  QRectF shownClip_;
   StyledNode borderNode_{Layer::Behind};
   Border* border_ = nullptr;
   Edges borderMetrics_;

@@ -23,7 +23,8 @@ void DamagedArea::add(const QRect& rect) {
 }
 
 void DamagedArea::addAll() {
-  rects_.assign(1, surface_);
+  clear();
+  rects_.push_back(surface_);
 }
 
 void DamagedArea::clear() {
@@ -33,10 +34,9 @@ void DamagedArea::clear() {
 }
 
 void DamagedArea::settle() {
-  qint64 sum = 0;
-  for (const QRect& rect : rects_) sum += pixels(rect);
-  if (sum > pixels(surface_) / 2) addAll();
-
+  // Many pieces cost more than what lies between them. Most places are here twice, as they were and as they
+  // are.
+  if (pixelCount() > pixels(surface_) / 2) return addAll();
   for (QRect rect : std::exchange(rects_, {})) {
     for (int other = closeTo(rect); other >= 0; other = closeTo(rect)) {
       rect |= rects_[size_t(other)];
@@ -45,6 +45,13 @@ void DamagedArea::settle() {
     rects_.push_back(rect);
     enter(int(rects_.size()) - 1);
   }
+  if (pixelCount() > pixels(surface_) / 4) addAll();
+}
+
+qint64 DamagedArea::pixelCount() const {
+  qint64 sum = 0;
+  for (const QRect& rect : rects_) sum += pixels(rect);
+  return sum;
 }
 
 DamagedArea::Cells DamagedArea::cellsOf(const QRect& rect) const {

@@ -32,6 +32,7 @@ class DamagedArea {
   Cells cellsOf(const QRect& rect) const;
   std::vector<int>& cell(int column, int row) { return cells_[size_t(row * columns_ + column)]; }
   const std::vector<int>& cell(int column, int row) const { return cells_[size_t(row * columns_ + column)]; }
+  qint64 pixelCount() const;
   int closeTo(const QRect& rect) const;
   void enter(int index);
   void leave(int index);
@@ -45,7 +46,7 @@ class DamagedArea {
 template <class Visit>
 void DamagedArea::eachAt(const QRect& place, Visit visit) const {
   if (rects_.size() == 1) {
-    if (const QRect part = rects_[0] & place; !part.isEmpty()) visit(part);
+    if (rects_[0].intersects(place)) visit(rects_[0]);
     return;
   }
   const Cells cells = cellsOf(place);

@@ -113,8 +113,15 @@ QPainterPath& Drawing::extend() {
   return current_;
 }
 
+// Figures of one fill make one shape, since they leave holes in each other. Lines alone are kept apart:
+// straight ones along the axes are crisp then, and quick.
+QPainterPath& Drawing::begin() {
+  if (brush_.style() == Qt::NoBrush) finish();
+  return extend();
+}
+
 void Drawing::moveTo(double x, double y) {
-  extend().moveTo(x, y);
+  begin().moveTo(x, y);
 }
 void Drawing::lineTo(double x, double y) {
   extend().lineTo(x, y);
@@ -148,6 +155,7 @@ void Drawing::polyline(const std::vector<QPointF>& points) {
 
 void Drawing::rect(double x, double y, double width, double height) {
   const QRectF rect = QRectF(x, y, width, height).normalized();
+  if (brush_.style() == Qt::NoBrush) finish();
   if (!current_.isEmpty() || !currentRect_.isNull()) {
     extend().addRect(rect);
     return;
@@ -167,7 +175,7 @@ void Drawing::roundRect(const QRectF& rect, const std::array<double, 4>& radii) 
   for (size_t i = 0; i < r.size(); ++i) r[i] = std::max(0.0, std::min(radii[i], most));
   if (r == std::array<double, 4>{}) return this->rect(rect.x(), rect.y(), rect.width(), rect.height());
 
-  QPainterPath& path = extend();
+  QPainterPath& path = begin();
   path.moveTo(rect.left(), rect.top() + r[0]);
   // Each corner clockwise, from where its arc begins.
   auto corner = [&path](QPointF point, QPointF inwards, double radius, double start) {
@@ -183,13 +191,13 @@ void Drawing::roundRect(const QRectF& rect, const std::array<double, 4>& radii) 
 }
 
 void Drawing::circle(double x, double y, double radius) {
-  extend().addEllipse(QPointF(x, y), radius, radius);
+  begin().addEllipse(QPointF(x, y), radius, radius);
 }
 void Drawing::ellipse(const QRectF& rect) {
-  extend().addEllipse(rect);
+  begin().addEllipse(rect);
 }
 void Drawing::path(const QPainterPath& path) {
-  extend().addPath(path);
+  begin().addPath(path);
 }
 
 void Drawing::fillRect(const QRectF& rect, uint32_t color, double alpha) {
@@ -261,7 +269,7 @@ void Drawing::add(Shape shape) const {
       shape.brush.style() != Qt::NoBrush && (!shape.fillColor.isValid() || shape.fillColor.alpha() > 0);
   shape.lines = shape.pen.style() != Qt::NoPen && (!shape.lineColor.isValid() || shape.lineColor.alpha() > 0);
   bounds_ |= shape.bounds();
-  elements_ += shape.path.elementCount();
+  elements_ += shape.kind == Shape::Kind::Line ? 2 : shape.path.elementCount();
   hasFixedLines_ |= shape.pen.style() != Qt::NoPen && shape.isFixed();
   shapes_.push_back(std::move(shape));
 }

@@ -117,7 +117,8 @@ class Drawing {
     void paintEdges(QPainter& painter) const;
   };
 
-  QPainterPath& extend();  // the path under way, for one more piece
+  QPainterPath& begin();   // the path under way, for one more figure
+  QPainterPath& extend();  // for one more piece
   void finish() const;     // closes it into a shape
   void add(Shape shape) const;
   void changed();

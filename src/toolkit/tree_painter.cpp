@@ -77,33 +77,36 @@ void TreePainter::paintTurned(const Node& node, const Place& own, const QRectF& 
 }
 
 void TreePainter::paintPicture(const QImage& picture, const QRect& place, const QRect& clip, double opacity) {
-  auto paintWithin = [&](const QRect& limit) {
-    limitTo(limit);
+  paintParts(place, clip, [&] {
     painter_.resetTransform();
     painter_.setOpacity(opacity);
     painter_.drawImage(place.topLeft(), picture);
-  };
-  area_ ? area_->eachAt(place & clip, paintWithin) : paintWithin(clip);
+  });
 }
 
 void TreePainter::paintOwn(const Node& node, const Place& own) {
-  auto paintWithin = [&](const QRect& limit) {
-    limitTo(limit);
+  paintParts(area_ ? node.ownArea_ : surface_, own.clip, [&] {
     painter_.setTransform(own.transform);
     painter_.setOpacity(own.opacity);
     if (node.drawing_) area_ ? node.drawing_->paintKept(painter_) : node.drawing_->paint(painter_);
     node.paint(painter_);
-  };
-  if (!area_) return paintWithin(own.clip);
-  area_->eachAt(node.ownArea_ & own.clip,
-                [&](const QRect& part) { paintWithin(part == node.ownArea_ ? surface_ : part); });
+  });
 }
 
-void TreePainter::limitTo(const QRect& rect) {
-  if (rect == limit_) return;
-  painter_.resetTransform();
-  painter_.setClipRect(rect);
-  limit_ = rect;
+// Once for each damaged part, or once for all. The painter's limit stays as it is where that makes no
+// difference to what is painted, which lies within `reach`.
+template <class Paint>
+void TreePainter::paintParts(const QRect& reach, const QRect& clip, Paint paint) {
+  const auto paintWithin = [&](const QRect& limit) {
+    if ((limit & reach) != (limit_ & reach)) {
+      limit_ = limit;
+      painter_.resetTransform();
+      painter_.setClipRect(limit);
+    }
+    paint();
+  };
+  if (!area_) return paintWithin(clip);
+  area_->eachAt(reach & clip, [&](const QRect& damaged) { paintWithin(damaged & clip); });
 }
 
 // --- looks that need a picture of the whole ---

@@ -33,7 +33,8 @@ class TreePainter {
   void paintAll(const std::vector<Ref<Node>>& nodes, const Place& parent);
   void paintTurned(const Node& node, const Place& own, const QRectF& clip);
   void paintPicture(const QImage& picture, const QRect& place, const QRect& clip, double opacity);
-  void limitTo(const QRect& rect);
+  template <class Paint>
+  void paintParts(const QRect& reach, const QRect& clip, Paint paint);
 
   QPainter painter_;
   QRect surface_;

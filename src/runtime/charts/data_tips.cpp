@@ -33,10 +33,11 @@ QString onScreen(const Value& position, const Ref<Object>& axis) {
                                     : axis->call("formatForScreen"_n, {position}).toText();
 }
 
-Value formattedBy(const Ref<Object>& definition, const Value& value) {
+Value formattedBy(const Object& definition, const Value& value) {
   static const NamedClass numeric("SarvikNumericDataDefinition"), enumeration("SarvikEnumDataDefinition");
-  if (numeric.has(definition)) return definition->call("getFormatedValue"_n, {value});
-  if (enumeration.has(definition)) return definition->call("getValueName"_n, {value.toText()});
+  auto& mutableDefinition = const_cast<Object&>(definition);
+  if (numeric.has(&definition)) return mutableDefinition.call("getFormatedValue"_n, {value});
+  if (enumeration.has(&definition)) return mutableDefinition.call("getValueName"_n, {value.toText()});
   return value;
 }
 
@@ -44,7 +45,7 @@ QString defaultSeriesTip(const Object& chartItem, const Ref<Object>& series, con
                          bool isSample) {
   Value x = chartItem.get("xValue"_n), y = chartItem.get("yValue"_n);
   if (isSample) {
-    y = formattedBy(memberOf(&value, "dataDefinition"_n), y);
+    if (const Ref<Object> definition = memberOf(&value, "dataDefinition"_n)) y = formattedBy(*definition, y);
   } else if (barSeries.has(series) || barSeries3D.has(series)) {
     y = textOf(&value, "nodeName"_n);
   } else if (columnSeries.has(series) || columnSeries3D.has(series)) {
@@ -55,7 +56,7 @@ QString defaultSeriesTip(const Object& chartItem, const Ref<Object>& series, con
 
 // On a stacked item the set may ask for the sample's own value in place of the place where it ends.
 TokenSource membersOfChartItem(Object& chartItem, const Ref<Object>& series, const Ref<Object>& item) {
-  const Ref<Object> set = memberOf(series, "stacker"_n);
+  const Ref<Object> set = series ? memberOf(series, "stacker"_n) : nullptr;
   const bool isBar = barSet.has(set);
   const bool showsOwnValue = (isBar || columnSet.has(set) || areaSet.has(set)) && live::sample.has(item) &&
                              set->get("showRealValueOnStack"_n).toBoolean();
@@ -79,7 +80,8 @@ QString fillTip(const QString& tip, const Object& item, std::vector<TokenSource>
 QString formatPointDataTip(const Ref<Object>& series, const Value& x, const Value& y) {
   const Ref<Object> horizontal = axisOf(series, "horizontalAxis"_n),
                     vertical = axisOf(series, "verticalAxis"_n);
-  const QString name = textOf(series, "displayName"_n), axisName = textOf(vertical, "displayName"_n);
+  const QString name = textOf(series, "displayName"_n);
+  const QString axisName = textOf(vertical, "displayName"_n);
 
   QString tip;
   if (!name.isEmpty()) tip += bold(name) + lineBreak;
@@ -123,7 +125,7 @@ QString formatRadarDataTip(Object& chartItem) {
   if (!value) return QStringLiteral("");
   if (const QString tip = assignedTip(*value); !tip.isEmpty())
     return fillTip(tip, *value, {membersOf(value)});
-  const QString seriesName = textOf(series, "displayName"_n);
+  const QString seriesName = series ? textOf(series, "displayName"_n) : QStringLiteral("");
   return (seriesName.isEmpty() ? seriesName : bold(seriesName) + u'\n') + bold(textOf(value, "name"_n)) +
          u'\n' + italic(textOf(value, "formatedValue"_n)) + u'\n';
 }

@@ -399,6 +399,15 @@ void TextField::paint(QPainter& painter) const {
   painter.restore();
 }
 
+// Making a pen takes longer than setting one, and a page has few colours.
+static const QPen& penOf(uint32_t color) {
+  static QHash<uint32_t, QPen> pens;
+  if (pens.size() > 100) pens.clear();
+  QPen& pen = pens[color];
+  if (pen.color() != toColor(color)) pen.setColor(toColor(color));
+  return pen;
+}
+
 void TextField::paintText(QPainter& painter) const {
   const bool hasFocus = editor_ && editor_->hasFocus();
   const bool isSelected = hasFocus && anchor_ != caret_;
@@ -408,7 +417,7 @@ void TextField::paintText(QPainter& painter) const {
     const double offset = format_.align == TextAlign::Right    ? free
                           : format_.align == TextAlign::Center ? free / 2
                                                                : 0;
-    fill_ ? painter.setPen(QPen(brush, 1)) : painter.setPen(toColor(format_.color));
+    fill_ ? painter.setPen(QPen(brush, 1)) : painter.setPen(penOf(format_.color));
     face().paint(painter, origin() + QPointF(format_.indent + std::floor(offset), face().ascent()),
                  shownText(), format_);
   } else {
