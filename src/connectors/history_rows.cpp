@@ -9,7 +9,7 @@
 namespace sarvik {
 
 Ref<ObservableList> readHistory(const std::vector<XmlView>& rows, bool isNumeric, SarvikValueSeries* series,
-                                SampleTimeReader readTime) {
+                                const SampleTimeReader& readTime) {
   std::vector<Value> samples;
   samples.reserve(rows.size());
   for (const XmlView& row : rows) {

@@ -13,8 +13,8 @@ struct SampleTime {
   Date server;
   Date local;
 };
-using SampleTimeReader = SampleTime (*)(const QString& text);
+using SampleTimeReader = std::function<SampleTime(const QString& text)>;
 Ref<ObservableList> readHistory(const std::vector<XmlView>& rows, bool isNumeric, SarvikValueSeries* series,
-                                SampleTimeReader readTime);
+                                const SampleTimeReader& readTime);
 
 }  // namespace sarvik

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QHash>
 #include <list>
 
 #include "core/object.h"

@@ -55,6 +55,7 @@ class XmlView::Page {
 
   bool read() {
     if (markup.size() > std::numeric_limits<uint32_t>::max() || !skipDeclaration()) return false;
+    elements.reserve(size_t(markup.count('<')) / 2 + 1);
     do {
       if (!skipText()) return false;
       const bool isRead = place_[1] == '/' ? readEnd() : place_[1] == '!' ? skipCData() : readStart();

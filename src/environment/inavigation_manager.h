@@ -12,8 +12,7 @@ class INavigationManager : public Object {
   KV_OBJECT(INavigationManager)
   KV_MEMBER(QString, host, setHost)
   KV_MEMBER(Ref<Xml>, navigationXml, setNavigationXml)
-  KV_MEMBER(QString, lastNavOrd,
-            setLastNavOrd)  // the navigation file asked for last; null for the default one
+  KV_MEMBER(QString, lastNavOrd, setLastNavOrd)  // of that file; null for the default one
   KV_MEMBER(Ref<ISarvikDocumentNavigator>, sarvikDocumentNavigator, setSarvikDocumentNavigator)
   KV_MEMBER(bool, languagesLoaded, setLanguagesLoaded, false)
   KV_MEMBER(bool, fontLoaded, setFontLoaded, false)

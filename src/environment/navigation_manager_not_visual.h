@@ -28,8 +28,8 @@ class NavigationManagerNotVisual : public INavigationManager {
   // program was started with a dashboard, the opened one takes its place and the answer is none.
   Ref<Container> loadResource(const QString& target, const QString& name = "Document",
                               const Xml* options = nullptr) override;
-  Ref<ISarvikStageContainer> getResourceUIC(
-      const QString& ord);                          // ready to load; none for what is no dashboard
+  // The stage, about to load the dashboard; none for what is no dashboard.
+  Ref<ISarvikStageContainer> getResourceUIC(const QString& ord);
   Ref<ISarvikStageContainer> findStageContainer();  // emptied
 
   Ref<Object> defaultAbsoluteContainer() const override;

@@ -20,7 +20,7 @@
  private:
 
 // Several that are kept as one record. Each reading makes a new object: who changes it sets it again.
-#define SARVIK_PREFERENCES(Type, name, setName)                     \
+#define SARVIK_PREFERENCE_RECORD(Type, name, setName)               \
  public:                                                            \
   Ref<Type> name() const {                                          \
     return make<Type>(getValue(operator""_n<#name>()));             \
@@ -38,11 +38,11 @@ class SarvikLocalSettings : public Object {
   KV_OBJECT(SarvikLocalSettings)
 
   // --- reading of dashboards in time slices ---
-  SARVIK_PREFERENCE(int, asyncDeserializationMinSize, setAsyncDeserializationMinSize,
-                    800'000)  // in characters
-  SARVIK_PREFERENCE(int, deserializationAllocationPercent, setDeserializationAllocationPercent,
-                    100)                                   // of a frame
-  SARVIK_PREFERENCE(bool, createAll, setCreateAll, false)  // at once, also what isn't seen yet
+  // From so many characters on, with that share of each frame; `createAll` also makes at once what isn't seen
+  // yet.
+  SARVIK_PREFERENCE(int, asyncDeserializationMinSize, setAsyncDeserializationMinSize, 800'000)
+  SARVIK_PREFERENCE(int, deserializationAllocationPercent, setDeserializationAllocationPercent, 100)
+  SARVIK_PREFERENCE(bool, createAll, setCreateAll, false)
   SARVIK_PREFERENCE(bool, enableDataPollingProgress, setEnableDataPollingProgress, false)
 
   // --- editing ---
@@ -52,11 +52,11 @@ class SarvikLocalSettings : public Object {
                     setEnableAbsoluteLayoutContainerFeedbackFrame, true)
   SARVIK_PREFERENCE(bool, snappingToComponents, setSnappingToComponents, true)
   SARVIK_PREFERENCE(bool, ignoreSnappingPoints, setIgnoreSnappingPoints, false)
-  SARVIK_PREFERENCES(GridSettingsModel, gridSettings, setGridSettings)
-  SARVIK_PREFERENCES(BackgroundSettingsModel, backgroundSettings, setBackgroundSettings)
+  SARVIK_PREFERENCE_RECORD(GridSettingsModel, gridSettings, setGridSettings)
+  SARVIK_PREFERENCE_RECORD(BackgroundSettingsModel, backgroundSettings, setBackgroundSettings)
 
   // --- reports and texts ---
-  SARVIK_PREFERENCES(PdfSettingsModel, pdfSettings, setPdfSettings)
+  SARVIK_PREFERENCE_RECORD(PdfSettingsModel, pdfSettings, setPdfSettings)
 
  public:
   static SarvikLocalSettings& getInstance();

@@ -32,8 +32,8 @@ struct SarvikSettings {
   static inline QString defaultHelpPage =
       makerAddress + QStringLiteral("/sarvik/help/videos/sarvikNavBuilder.html");
   static inline QString updatePath = makerAddress + QStringLiteral("/sarvik/builds/");
-  static inline QString updateUrl =
-      updatePath + QStringLiteral("sarvikBuildsManifest2.xml");  // "": never look
+  // Of the list of builds; "": never look for new ones.
+  static inline QString updateUrl = updatePath + QStringLiteral("sarvikBuildsManifest2.xml");
   static inline QString updateTestingUrl = makerAddress;
 
   // --- what is offered ---

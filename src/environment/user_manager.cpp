@@ -31,7 +31,7 @@ std::function<void()>& UserManager::galleries() {
 }
 
 void UserManager::start() {
-  nextAttempt_.cancel();
+  question_ = make<Object>();
   if (!host().isEmpty()) ask(1);
 }
 
@@ -41,12 +41,11 @@ void UserManager::ask(int attempt) {
   auto answered = [this, attempt, askedHost = host()](const Ref<SarvikUser>& user) {
     if (askedHost != host()) return;  // somebody has logged in elsewhere since
     if (user) return arrived(*user);
-    if (attempt < attempts)
-      nextAttempt_ = after(pause, this, [this, attempt] { ask(attempt + 1); });
-    else
-      dispatchEvent(*make<UserManagerEvent>(UserManagerEvent::USER_FAILED));
+    if (attempt == attempts)
+      return void(dispatchEvent(*make<UserManagerEvent>(UserManagerEvent::USER_FAILED)));
+    after(pause, question_, [this, attempt] { ask(attempt + 1); });
   };
-  SarvikAPI::getInstance(host(), true)->getUser(whileAlive(this, answered));
+  SarvikAPI::getInstance(host(), true)->getUser(whileAlive(question_.get(), answered));
 }
 
 void UserManager::arrived(SarvikUser& user) {
@@ -60,7 +59,7 @@ void UserManager::arrived(SarvikUser& user) {
     SarvikAlarmManager::instance().setHost(host());
     SarvikAlarmManager::instance().start();
   }
-  if (const auto make = std::exchange(galleries(), nullptr)) make();
+  if (const auto open = std::exchange(galleries(), nullptr)) open();
   if (!user.eulaAccepted() && !isViewerMode()) EULADialog::open();
   dispatchEvent(*make<UserManagerEvent>(UserManagerEvent::USER_UPDATED, &user));
 }

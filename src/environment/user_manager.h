@@ -2,7 +2,6 @@
 
 #include <functional>
 
-#include "core/clock.h"
 #include "environment/user_manager_event.h"
 
 namespace sarvik {
@@ -12,8 +11,7 @@ namespace sarvik {
 class UserManager : public Object {
   KV_OBJECT(UserManager)
   KV_MEMBER(QString, host, setHost)  // whose connector serves the user
-  KV_MEMBER(Ref<SarvikUser>, currentUser, setCurrentUser,
-            make<SarvikUser>())  // an empty record before a login
+  KV_MEMBER(Ref<SarvikUser>, currentUser, setCurrentUser, make<SarvikUser>())  // never none
   KV_MEMBER(bool, loadCurrentUserNavigation, setLoadCurrentUserNavigation, true)
   KV_MEMBER(bool, initialized, setInitialized, false)  // a record has arrived
   KV_MEMBER(Ref<ObservableList>, users, setUsers)      // of the host, as of the last refreshUsersList()
@@ -21,7 +19,7 @@ class UserManager : public Object {
  public:
   static UserManager& instance();
 
-  // Makes the galleries of the user's gradients and colours, in this order; the room that has them gives it.
+  // Opens the galleries of the user's gradients and colours, in this order; the room that has them gives it.
   static std::function<void()>& galleries();
 
   void start();
@@ -40,7 +38,7 @@ class UserManager : public Object {
   void ask(int attempt);
   void arrived(SarvikUser& user);
 
-  PendingCall nextAttempt_;
+  Ref<Object> question_;  // of the last start(); nobody hears the answers to an earlier one
 };
 
 }  // namespace sarvik

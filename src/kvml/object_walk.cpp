@@ -74,8 +74,9 @@ class Walk {
   }
 
   void followMembers(Object& object) {
-    const auto& declared = BindingRegistry::declared().getBindingsForTarget(&object);
-    const auto& codeMade = BindingRegistry::codeMade().getBindingsForTarget(&object);
+    // Copies: what is read may bind something.
+    const BindingRegistry::Handles declared = BindingRegistry::declared().getBindingsForTarget(&object);
+    const BindingRegistry::Handles codeMade = BindingRegistry::codeMade().getBindingsForTarget(&object);
     for (const auto& [name, property, holdsObjects] : followedMembers(object)) {
       const ObjectWalk::Way way{&object, name};
       for (const auto* bindings : {&declared, &codeMade})

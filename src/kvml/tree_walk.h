@@ -19,13 +19,9 @@ std::vector<T*> traverseAllChildren(Node* first, bool intoIncludes = false) {
   return found;
 }
 
-// Objects of any kind that a container leads to: all of its document for a stage, else what lies inside it.
-template <class T>
-std::vector<Ref<Object>> traverseAllEntities(Container* container);
-
-// Whether a walk that begins with the object may leave it.
 bool isDocumentStage(const Object* object);
 
+// Objects of any kind that a container leads to: all of its document for a stage, else what lies inside it.
 template <class T>
 std::vector<Ref<Object>> traverseAllEntities(Container* container) {
   std::vector<Ref<Object>> found;

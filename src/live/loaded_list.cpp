@@ -16,9 +16,9 @@ void LoadedList::begin(SarvikTreeNode& node) {
   assign(dataLoading_, true, "dataLoading"_n);
 }
 
-void LoadedList::end() {
+void LoadedList::end(bool isLoaded) {
   assign(dataLoading_, false, "dataLoading"_n);
-  assign(dataLoaded_, true, "dataLoaded"_n);
+  assign(dataLoaded_, isLoaded, "dataLoaded"_n);
 }
 
 }  // namespace sarvik

@@ -6,7 +6,7 @@ namespace sarvik {
 
 class SarvikTreeNode;
 
-// What hangs on a node and is asked of its server once.
+// What hangs on a node and is asked of its server once; again after a failure.
 class LoadedList : public Object {
   KV_OBJECT(LoadedList)
 
@@ -17,7 +17,7 @@ class LoadedList : public Object {
 
  protected:
   void begin(SarvikTreeNode& node);
-  void end();
+  void end(bool isLoaded);
 
  private:
   bool dataLoaded_ = false;

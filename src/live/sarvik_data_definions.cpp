@@ -18,7 +18,7 @@ void SarvikDataDefinions::loadDataDefinitions(SarvikTreeNode& node) {
       ->getData(whileAlive(this,
                            [this](const Ref<ObservableList>& definitions) {
                              if (definitions) setDataDefinitions(definitions);
-                             end();
+                             end(definitions);
                              dispatch("dataDefinitionsLoaded"_n);
                            }),
                 &node);

@@ -15,7 +15,7 @@ void SarvikDocuments::loadDocuments(SarvikTreeNode& node) {
       ->listNodeDocuments(whileAlive(this,
                                      [this](const Ref<ObservableList>& documents) {
                                        setSarvikDocuments(documents);
-                                       end();
+                                       end(documents);
                                      }),
                           node);
 }

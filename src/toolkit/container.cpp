@@ -45,6 +45,7 @@ KV_REGISTER(Container, Component, "")
     .style("backgroundColor", "uint")
     .style("backgroundAlpha", "Number", 1)
     .style("backgroundImage", "Object")
+    .style("backgroundSize", "String", "auto")
     .style("dropShadowEnabled", "Boolean", false)
     .style("paddingLeft", "Number", 0)
     .style("paddingRight", "Number", 0)
@@ -190,7 +191,10 @@ void Container::setAutoLayout(bool enabled) {
 }
 
 void Container::setClipContent(bool clip) {
-  assign(clipContent_, clip, "clipContent"_n, [this] { damageTree(); });
+  assign(clipContent_, clip, "clipContent"_n, [this] {
+    damageTree();
+    invalidateDisplay();
+  });
 }
 
 Edges Container::viewMetrics() const {
@@ -301,23 +305,27 @@ QRectF Container::scrollableArea() const {
 // Scroll bars take room from the content, so that one may call for the other.
 void Container::arrangeContent() {
   constexpr int rounds = 3;
+  QRectF area;
   for (int round = 0; round < rounds; ++round) {
     if (autoLayout_) layout_->update(*this, contentSize());
-    const QRectF area = scrollableArea();
-    if (!scrollBars_.fit({area.right(), area.bottom()}, contentClip().size(),
-                         {scrollPolicy_[0], scrollPolicy_[1]}, round == 0))
-      break;
+    area = scrollableArea();
+    const ScrollBars::Policies policies{activePolicy(0), activePolicy(1)};
+    if (!scrollBars_.fit({area.right(), area.bottom()}, contentClip().size(), policies, round == 0)) break;
     invalidateSize();
   }
-  updateScrollRange(scrollableArea());
+  updateScrollRange(area);
+}
+
+// What is not cut need not be scrolled.
+const QString& Container::activePolicy(int axis) const {
+  return clipContent_ ? scrollPolicy_[axis] : "off"_n.text();
 }
 
 void Container::updateScrollRange(const QRectF& area) {
   const QSizeF clip = contentClip().size();
   const QPointF old = maxScrollPosition_;
-  maxScrollPosition_ = {
-      scrollPolicy_[0] == "off"_n.text() ? 0 : std::max(0.0, area.right() - clip.width()),
-      scrollPolicy_[1] == "off"_n.text() ? 0 : std::max(0.0, area.bottom() - clip.height())};
+  maxScrollPosition_ = {activePolicy(0) == "off"_n.text() ? 0 : std::max(0.0, area.right() - clip.width()),
+                        activePolicy(1) == "off"_n.text() ? 0 : std::max(0.0, area.bottom() - clip.height())};
   scrollBars_.update(scrollPosition_, maxScrollPosition_, clip);
   if (old.x() != maxScrollPosition_.x()) dispatch("maxHorizontalScrollPositionChanged"_n);
   if (old.y() != maxScrollPosition_.y()) dispatch("maxVerticalScrollPositionChanged"_n);

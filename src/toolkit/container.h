@@ -99,6 +99,7 @@ class Container : public Component {
   void giveUp(Node* child) override;
   void contentChanged(Name event, Node* child);
   void arrangeContent();
+  const QString& activePolicy(int axis) const;
   void updateScrollRange(const QRectF& area);
   void scrollTo(QPointF position);
 

@@ -18,11 +18,7 @@ namespace {
 // One layer of the window: what stands in it has its own place and takes its preferred size.
 class StageLayer : public Container {
  public:
-  StageLayer() {
-    setClipContent(false);
-    setHorizontalScrollPolicy(QStringLiteral("off"));
-    setVerticalScrollPolicy(QStringLiteral("off"));
-  }
+  StageLayer() { setClipContent(false); }
 };
 
 }  // namespace

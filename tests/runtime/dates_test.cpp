@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <QDateTime>
+
 #include "core/calendar.h"
 #include "core/clock.h"
 #include "platform/locale.h"

@@ -1,6 +1,8 @@
+#include "toolkit/compositing.h"
 #include "toolkit/controls/canvas.h"
 #include "toolkit/controls/control_bar.h"
 #include "toolkit/controls/title_window.h"
+#include "toolkit/images/image_data.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage_test.h"
 
@@ -59,6 +61,25 @@ TEST_F(PanelTest, AWindowIsMovedByItsTitleAndStaysWhenItsCrossIsPressed) {
   tap({235, 55});
   EXPECT_EQ(notes, QStringList({"close"}));
   EXPECT_TRUE(PopUps::isShown(window));
+}
+
+TEST_F(PanelTest, ABackgroundImageIsRepeatedOrStretched) {
+  QImage halves(2, 2, QImage::Format_ARGB32_Premultiplied);
+  halves.fill(Qt::red);
+  halves.setPixelColor(1, 0, Qt::blue);
+  halves.setPixelColor(1, 1, Qt::blue);
+  auto canvas = make<Canvas>();
+  canvas->setWidth(100);
+  canvas->setHeight(20);
+  canvas->setStyle("backgroundImage"_n, make<ImageData>(halves));
+  show(canvas);
+  frame();
+  EXPECT_EQ(renderToImage(*canvas).pixelColor(61, 10), QColor(Qt::blue));
+  EXPECT_EQ(renderToImage(*canvas).pixelColor(62, 10), QColor(Qt::red));
+  canvas->setStyle("backgroundSize"_n, "100%");
+  frame();
+  EXPECT_EQ(renderToImage(*canvas).pixelColor(10, 10), QColor(Qt::red));
+  EXPECT_EQ(renderToImage(*canvas).pixelColor(90, 10), QColor(Qt::blue));
 }
 
 }  // namespace

@@ -119,6 +119,29 @@ TEST_F(TabsTest, StandAtTwelvePlacesAndThePagesBesideThem) {
   }
 }
 
+TEST_F(TabsTest, TakePartInTheMeasuredSize) {
+  const struct {
+    const char* position;
+    QSizeF page, size;
+  } cases[] = {{"topLeft", {180, 60}, {182, 60 + 11 + 40}},
+               {"leftTop", {150, 200}, {150 + 41, 200 + 12}},
+               {"bottomLeft", {10, 10}, {4 * 40 - 3 + 2, 10 + 11 + 40}},
+               {"rightTop", {10, 10}, {10 + 41, 4 * 40 - 3 + 2}}};
+  for (const auto& expected : cases) {
+    SCOPED_TRACE(expected.position);
+    auto navigator = makeNavigator("a b c d");
+    navigator->setWidth(unset);
+    for (Name style : {"tabWidth"_n, "tabHeight"_n}) navigator->setStyle(style, 40);
+    navigator->setStyle("tabPosition"_n, expected.position);
+    Component* content = static_cast<Container*>(navigator->getChildAt(0))->add(make<Component>());
+    content->setWidth(expected.page.width());
+    content->setHeight(expected.page.height());
+    show(navigator);
+    EXPECT_EQ(QSizeF(navigator->width(), navigator->height()), expected.size);
+    Application::instance().removeChild(navigator);
+  }
+}
+
 TEST_F(TabsTest, PagesOutOfLayoutHaveNoTab) {
   PositionedTabNavigator* navigator = show(makeNavigator("a b c d"));
   auto include = [&](const QString& labels) {

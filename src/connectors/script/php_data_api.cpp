@@ -7,6 +7,7 @@
 #include "core/class_info.h"
 #include "core/error.h"
 #include "core/list.h"
+#include "environment/sarvik_settings.h"
 #include "live/element_texts.h"
 #include "platform/addresses.h"
 #include "platform/page_bridge.h"
@@ -115,6 +116,7 @@ void PhpDataApi::applyConfig(const Xml& config) {
   dynamicFile_ = childText(config, "dynamicFile") == QLatin1String("true");
   const Xml* user = config.first("user");
   defaultUser_ = user ? user->copy() : nullptr;
+  if (user) SarvikSettings::showUserManager = false;
   data_.address = dataUrl_ = address("dataUrl", "data.php");
   users_.address = userUrl_ = address("userUrl", "data.php");
   sessionUrl_ = address("sessionUrl", "session.php");

@@ -4,6 +4,7 @@
 #include "connectors/station/kv_api.h"
 #include "connectors/station/razorud_sarvik_api.h"
 #include "connectors/station/station_answers.h"
+#include "connectors/station/station_times.h"
 #include "core/numbers.h"
 #include "live/element_texts.h"
 #include "live/irazorud_trend_option.h"
@@ -14,7 +15,6 @@
 #include "live/sarvik_value_series.h"
 #include "runtime/date_range_util.h"
 #include "runtime/sarvik_date_converter.h"
-#include "runtime/sarvik_type_util.h"
 
 // What a station answers about its points, tables and alarms.
 namespace sarvik {
@@ -49,14 +49,6 @@ StationMethod aboutHistory(const SarvikDataDefinition& definition) {
 
 void addOptions(StationMethod& method, const QString& range, const QString& interval, const QString& rollup) {
   method.add("timeRange", fixDateRange(range)).add("interval", interval).add("rollup", rollup);
-}
-
-// The server's time is what its clock showed there, whatever zone it stands in.
-SampleTime readTime(const QString& text) {
-  static const QString zones = QStringLiteral("+-Z");
-  qsizetype end = text.indexOf(u'T') + 1;
-  while (end < text.size() && !zones.contains(text[end])) ++end;
-  return {SarvikTypeUtil::parseW3CDTF(text.left(end)), SarvikTypeUtil::parseW3CDTF(text)};
 }
 
 std::vector<XmlView> rowsOf(const XmlView& answer) {
@@ -229,7 +221,7 @@ void RazorudSarvikAPI::getTrend(ListReply reply, SarvikDataDefinition& definitio
     if (!answer) return respond(reply, nullptr);
     std::vector<XmlView> rows = rowsOf(answer);
     std::erase_if(rows, [](const XmlView& row) { return bool(row.child("c", 2)); });
-    respond(reply, readHistory(rows, isNumeric, asker, readTime));
+    respond(reply, readHistory(rows, isNumeric, asker, StationTimes()));
   });
 }
 

@@ -57,8 +57,9 @@ void SarvikUpdateRunner::installNext() {
   const QString address = SarvikSettings::updatePath + build_.path;
   if (!URLUtil::isHttpsURL(address)) return fail();
   HttpClient::instance().send(
-      {.address = address, .useCache = false}, this,
-      [this](const HttpResponse& response) { response.isSuccess() ? upload(response.body) : fail(); });
+      {.address = address, .useCache = false}, this, [this](const HttpResponse& response) {
+        response.isSuccess() && !response.body.isEmpty() ? upload(response.body) : fail();
+      });
 }
 
 void SarvikUpdateRunner::upload(const QByteArray& archive) {

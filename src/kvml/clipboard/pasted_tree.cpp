@@ -36,7 +36,7 @@ void PastedTree::settle() {
 
   const Ref<StageContainer> former = std::exchange(stage_, nullptr);
   root->removeEventListener("addedToStage"_n, {this, &PastedTree::settle});
-  root->setOwner(nullptr);
+  if (root->owner() == former.get()) root->setOwner(nullptr);
   moveIds(runtime->internalDocument());
   runtime->adopt(*former->runtime());
   manager.unregisterRuntime(former->runtime(), true);

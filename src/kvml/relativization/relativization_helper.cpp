@@ -14,7 +14,7 @@ namespace {
 bool isApart(Object& object, const ObjectWalk::Way& way) {
   if (dynamic_cast<IKVMLInclude*>(&object)) return true;
   const auto* container = dynamic_cast<IRelativizableContainer*>(&object);
-  return container && way.holder && !container->componentOrd().isNull();
+  return container && way.holder && !container->componentOrd().isEmpty();
 }
 
 std::vector<Ref<Object>> relativizableItems(Container* container, bool everywhere = false) {

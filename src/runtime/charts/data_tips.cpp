@@ -80,8 +80,8 @@ QString fillTip(const QString& tip, const Object& item, std::vector<TokenSource>
 QString formatPointDataTip(const Ref<Object>& series, const Value& x, const Value& y) {
   const Ref<Object> horizontal = axisOf(series, "horizontalAxis"_n),
                     vertical = axisOf(series, "verticalAxis"_n);
-  const QString name = series ? textOf(*series, "displayName"_n) : QString();
-  const QString axisName = vertical ? textOf(*vertical, "displayName"_n) : QString();
+  const QString name = textOf(series, "displayName"_n);
+  const QString axisName = textOf(vertical, "displayName"_n);
 
   QString tip;
   if (!name.isEmpty()) tip += bold(name) + lineBreak;

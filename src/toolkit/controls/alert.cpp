@@ -6,6 +6,7 @@
 #include "toolkit/controls/spacer.h"
 #include "toolkit/controls/text.h"
 #include "toolkit/display.h"
+#include "toolkit/images/image.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
 
@@ -20,21 +21,6 @@ KV_REGISTER(Alert, TitleWindow, "")
     .style("verticalAlign", "String", "middle");
 
 namespace {
-
-class Icon : public Component {
- public:
-  explicit Icon(const Value& source) { node_.show(*this, source, QStringLiteral("icon")); }
-
- protected:
-  void measure() override {
-    const QSizeF size = node_.preferredSize();
-    setMeasured(size.width(), size.height());
-  }
-  void updateDisplay(QSizeF size) override { node_.place(QRectF(QPointF(), size)); }
-
- private:
-  StyledNode node_{Layer::Above};
-};
 
 QString usualCaption(Alert::Answer answer) {
   static const QString captions[] = {QStringLiteral("OK"), QStringLiteral("Cancel"), QStringLiteral("Yes"),
@@ -64,7 +50,7 @@ void Alert::fill(const Question& question) {
   addEventListener("keyDown"_n, Listener(this, &Alert::keyPressed));
 
   constexpr double widestText = 360, fingerHeight = 36;
-  if (!question.icon.isNone()) add(make<Icon>(question.icon));
+  if (!question.icon.isNone()) add(make<Image>())->setSource(question.icon);
   Text* text = add(make<Text>());
   text->setText(question.text);
   text->setMaxWidth(widestText);

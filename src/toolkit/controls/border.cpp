@@ -1,6 +1,7 @@
 #include "toolkit/controls/border.h"
 
 #include "core/class_info.h"
+#include "toolkit/images/image.h"
 
 namespace sarvik {
 
@@ -59,6 +60,8 @@ bool Border::containsPoint(QPointF local) const {
 void Border::commitProperties() {
   Skin::commitProperties();
   image_.show(*this, getStyle("backgroundImage"_n), QStringLiteral("backgroundImage"));
+  if (image_.node())
+    image_.node()->addEventListener("complete"_n, Listener(this, &Border::invalidateDisplay));
 }
 
 void Border::updateDisplay(QSizeF size) {
@@ -68,7 +71,22 @@ void Border::updateDisplay(QSizeF size) {
   drawing().clear();
   if (flag("dropShadowEnabled"_n)) drawShadow(drawing(), area, number("cornerRadius"_n));
   drawGround(area);
-  image_.place(area.adjusted(line.left, line.top, -line.right, -line.bottom));
+  placeImage(area.adjusted(line.left, line.top, -line.right, -line.bottom));
+}
+
+// Pictures are repeated from the upper left corner, or stretched when backgroundSize is "100%".
+void Border::placeImage(const QRectF& area) {
+  image_.place(area);
+  auto* image = dynamic_cast<Image*>(image_.node());
+  if (!image) return;
+  const bool isStretched = text("backgroundSize"_n) == QLatin1String("100%");
+  image->setMaintainAspectRatio(false);
+  image->setVisible(isStretched);
+  auto* bitmap = dynamic_cast<const Bitmap*>(image->content());
+  if (isStretched || !bitmap || !bitmap->data()) return;
+  drawing().beginImageFill(bitmap->data()->image(), QTransform::fromTranslate(area.x(), area.y()));
+  drawing().rect(area.x(), area.y(), area.width(), area.height());
+  drawing().endFill();
 }
 
 void Border::drawGround(const QRectF& area) {

@@ -31,6 +31,8 @@ class Border : public Skin {
   virtual void drawGround(const QRectF& area);
 
  private:
+  void placeImage(const QRectF& area);
+
   StyledNode image_{Layer::Above};
 };
 

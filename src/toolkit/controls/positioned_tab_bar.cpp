@@ -16,6 +16,8 @@ KV_REGISTER(PositionedTabBar, ScrollStrip, "")
     .property("data", &PositionedTabBar::data)
     .property("selectedIndex", &PositionedTabBar::selectedIndex, &PositionedTabBar::setSelectedIndex)
     .property("closePolicy", &PositionedTabBar::closePolicy, &PositionedTabBar::setClosePolicy)
+    .property("labelEditEnabled", &PositionedTabBar::labelEditEnabled, &PositionedTabBar::setLabelEditEnabled)
+    .property("tabListEnabled", &PositionedTabBar::tabListEnabled, &PositionedTabBar::setTabListEnabled)
     .style("position", "String", "top")
     .style("horizontalGap", "Number", -1)
     .style("verticalGap", "Number", -1)
@@ -219,9 +221,11 @@ void PositionedTabBar::styleTabs() {
     tab.setStyle("position"_n, side);
     tab.setClosable(closeButton_);
     tab.setDoubleClickEnabled(labelEditEnabled_);
+    tab.setWidth(width);
+    tab.setHeight(height);
     // Across the bar all tabs are equal.
-    isColumn&& std::isnan(width) ? tab.setPercentWidth(100) : tab.setWidth(width);
-    !isColumn&& std::isnan(height) ? tab.setPercentHeight(100) : tab.setHeight(height);
+    if (isColumn && std::isnan(width)) tab.setPercentWidth(100);
+    if (!isColumn && std::isnan(height)) tab.setPercentHeight(100);
   }
 }
 

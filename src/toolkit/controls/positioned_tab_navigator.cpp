@@ -146,14 +146,10 @@ void PositionedTabNavigator::styleChanged(Name name) {
 void PositionedTabNavigator::commitProperties() {
   ViewStack::commitProperties();
   const QString side = nameOf(placeOf(*this).side);
-  if (tabBar_->text("position"_n) != side) {
-    tabBar_->setStyle("position"_n, side);
-    forgetMeasure();
-  }
+  if (tabBar_->text("position"_n) != side) tabBar_->setStyle("position"_n, side);
   if (numChildren() > 0) tabBar_->setDataProvider(this);
-  if (!std::exchange(tabsAreStale_, false)) return;
   tabBar_->updateTabs();
-  organizeTabs();
+  if (std::exchange(tabsAreStale_, false)) organizeTabs();
 }
 
 double PositionedTabNavigator::tabBarWidth() const {
@@ -170,8 +166,8 @@ double PositionedTabNavigator::tabBarHeight() const {
   return place.isUpright() ? height : number("tabHeight"_n, height) - lineAt(place.side, borderMetrics());
 }
 
-Layout::Measure PositionedTabNavigator::measurePages() const {
-  Layout::Measure size = ViewStack::measurePages();
+Layout::Measure PositionedTabNavigator::measureAround(const Layout::Measure& page) const {
+  const Layout::Measure size = ViewStack::measureAround(page);
   if (!tabBar_->visible()) return size;
   // Room for all tabs at their least size, also for those whose page is out of layout.
   constexpr double leastTabWidth = 30, leastTabHeight = 20;

@@ -37,7 +37,7 @@ class PositionedTabNavigator : public ViewStack {
   void createChildren() override;
   void commitProperties() override;
   void styleChanged(Name name) override;
-  Layout::Measure measurePages() const override;
+  Layout::Measure measureAround(const Layout::Measure& page) const override;
   QRectF contentRect() const override;
   void layoutChrome(QSizeF size) override;
   void updateDisplay(QSizeF size) override;

@@ -124,28 +124,23 @@ void ViewStack::setResizeToContent(bool resize) {
   assign(resizeToContent_, resize, "resizeToContent"_n, [this] { invalidateSize(); });
 }
 
-void ViewStack::forgetMeasure() {
-  isMeasured_ = false;
-  invalidateSize();
-}
-
 void ViewStack::measure() {
   if (!isMeasured_ || resizeToContent_) {
-    measured_ = measurePages();
-    const auto* container = dynamic_cast<const Container*>(selectedChild());
-    isMeasured_ = selectedChild() && (!container || container->numChildren() > 0);
+    const Component* page = selectedChild();
+    const auto* container = dynamic_cast<const Container*>(page);
+    page_ = page ? Layout::Measure{{page->preferredWidth(), page->preferredHeight()},
+                                   {page->minWidth(), page->minHeight()}}
+                 : Layout::Measure{{0, 0}, {0, 0}};
+    isMeasured_ = page && (!container || container->numChildren() > 0);
   }
-  setMeasured(measured_.preferred.width(), measured_.preferred.height(), measured_.minimum.width(),
-              measured_.minimum.height());
+  const Layout::Measure size = measureAround(page_);
+  setMeasured(size.preferred.width(), size.preferred.height(), size.minimum.width(), size.minimum.height());
 }
 
-Layout::Measure ViewStack::measurePages() const {
+Layout::Measure ViewStack::measureAround(const Layout::Measure& page) const {
   const Edges edges = viewMetricsAndPadding();
   const QSizeF around(edges.left + edges.right, edges.top + edges.bottom);
-  const Component* page = selectedChild();
-  if (!page) return {around, around};
-  return {around + QSizeF(page->preferredWidth(), page->preferredHeight()),
-          around + QSizeF(page->minWidth(), page->minHeight())};
+  return {page.preferred + around, page.minimum + around};
 }
 
 QRectF ViewStack::contentRect() const {

@@ -33,10 +33,8 @@ class ViewStack : public Container {
   virtual QRectF contentRect() const;  // what the selected page fills, in content coordinates
   // Called for the selected page, and for all of them with the creation policy "all".
   virtual void layoutPage(Component& page);
-  // With all edges. The first answer for a page with content is kept, so that a change of page moves nothing
-  // that stands around the stack.
-  virtual Layout::Measure measurePages() const;
-  void forgetMeasure();
+  // The size of the stack around a page of the given size.
+  virtual Layout::Measure measureAround(const Layout::Measure& page) const;
 
   void commitProperties() override;
   void measure() override;
@@ -53,7 +51,7 @@ class ViewStack : public Container {
   WeakRef<Component> shown_;
   int awaited_ = -1;  // asked for while there were no pages
   int defaultIndex_ = 0;
-  Layout::Measure measured_;
+  Layout::Measure page_;  // of the first page with content: a change of page moves nothing around the stack
   bool isMeasured_ = false;
   bool resizeToContent_ = false;
 };

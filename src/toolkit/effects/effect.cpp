@@ -117,13 +117,16 @@ Ref<Effect> effectFor(const Value& style) {
 
 void Effect::componentShown(Component& component, bool shown) {
   const Ref<Effect> effect = effectFor(component.getStyle(shown ? "showEffect"_n : "hideEffect"_n));
-  if (!effect) return;
-  effect->stop();  // it may be playing for another component, whose target it still has to put right
-  if (!shown) component.showSilently(true);
-  triggered()[&component] = effect;
-  effect->setTarget(&component);
-  effect->trigger_ = shown ? Trigger::Show : Trigger::Hide;
-  effect->play();
+  if (effect) effect->playFor(component, shown ? Trigger::Show : Trigger::Hide);
+}
+
+void Effect::playFor(Component& component, Trigger trigger) {
+  stop();  // it may be playing for another component, which still has to get its own values back
+  if (trigger == Trigger::Hide) component.showSilently(true);
+  triggered()[&component] = this;
+  setTarget(&component);
+  trigger_ = trigger;
+  play();
 }
 
 void Effect::endTrigger() {

@@ -35,6 +35,9 @@ class Effect : public Object {
     double from;
     double to;
   };
+  // One effect may serve several components. Pages that share theirs call it for the page that leaves, then
+  // for the one that comes.
+  virtual void playFor(Component& component, Trigger trigger);
   virtual std::vector<Change> changesOf(const Node& target, Trigger trigger) const = 0;
 
  private:

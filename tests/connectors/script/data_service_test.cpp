@@ -154,6 +154,20 @@ TEST_F(DataServiceTest, MembersOfANodeAreReadFromItsDescription) {
   EXPECT_EQ(names, QStringList({"slot:/AHU/P", "slot:/AHU/@path", "slot:/AHU/@icon"}));
 }
 
+TEST_F(DataServiceTest, TheListsOfANodeAreAskedForAgainAfterAFailure) {
+  const auto node = make<SarvikTreeNode>();
+  node->setHost("h");
+  node->setNavOrd("slot:/AHU");
+  const Ref<SarvikDataDefinions> points = node->getDataDefinitions();
+  clock.advance(20);
+  http.last().answer("", 500);
+  EXPECT_FALSE(points->dataLoaded() || points->dataLoading());
+  node->getDataDefinitions();
+  reply("<a><node><path>/AHU/P</path><unit>kW</unit></node></a>");
+  EXPECT_TRUE(points->dataLoaded());
+  EXPECT_EQ(points->dataDefinitions()->length(), 1);
+}
+
 TEST_F(DataServiceTest, OnlyRowsWithTimeAndValueAreSamples) {
   const auto series = make<SarvikValueSeries>();
   series->setDateRange("2013/3/5");

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "connectors/script/fixture.h"
+#include "environment/sarvik_settings.h"
 #include "live/sarvik_user.h"
 
 namespace sarvik {
@@ -93,6 +94,7 @@ TEST(ScriptLogin, FollowsTheConfigurationOfTheHost) {
   QString login;
   api->getUser([&](const Ref<SarvikUser>& user) { login = user->login(); });
   EXPECT_EQ(login, "kiosk") << "the only user is known without a question";
+  EXPECT_FALSE(SarvikSettings::showUserManager);
   host.resetCounts();
   int answers = 0;
   for (const char* path : {"/AHU1", "/Chillers"})

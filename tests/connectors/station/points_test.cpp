@@ -103,7 +103,8 @@ TEST_F(StationPoints, OnlyRowsWithATimeAndAValueAreSamples) {
       "r>"
       "<r><c>2013-03-05T14:00:00.000+05:00</c><c>3</c><c>x</c></r><r><c>2013-03-05T14:00:00+05:00</c><c></"
       "c></r>"
-      "<r><c>2013-03-05T14:00:00+05:00</c><c>NaN</c></r><r><c>soon</c><c>4</c></r></t>";
+      "<r><c>2013-03-05T14:00:00+05:00</c><c>NaN</c></r><r><c>soon</c><c>4</c></r>"
+      "<r><c>2013-03-31T01:00:00Z</c><c>5</c></r><r><c>2013-03-31T12:00:00Z</c><c>6</c></r></t>";
   std::optional<Ref<ObservableList>> samples;
   auto load = [&] {
     api->getTrend([&](const Ref<ObservableList>& found) { samples = found; },
@@ -125,8 +126,10 @@ TEST_F(StationPoints, OnlyRowsWithATimeAndAValueAreSamples) {
                  .arg(sample->localTimeStamp().time / 3'600'000, 0, 'f', 0)
                  .arg(sample->serverTimeStamp().time / 3'600'000, 0, 'f', 0);
   }
-  // 9:00 UTC, which the station's clock showed as 14:00; and 15:00 UTC in summer
-  EXPECT_EQ(texts, QStringList({"1.5 378465 378468", "2 381399 381395"}));
+  // 9:00 UTC, which the station's clock showed as 14:00; 15:00 UTC in summer; and a day that changes the
+  // clocks
+  EXPECT_EQ(texts,
+            QStringList({"1.5 378465 378468", "2 381399 381395", "5 379081 379079", "6 379092 379089"}));
 
   load();
   clock.advance(100);
@@ -142,7 +145,7 @@ TEST_F(StationPoints, OnlyRowsWithATimeAndAValueAreSamples) {
   api->getTrendData([&](const QStringList&, const QStringList& found) { values = found; },
                     *define("slot:/A/T"), options);
   reply({rows});
-  EXPECT_EQ(values, QStringList({"1.5", "2", "3", "", "NaN", "4"}));
+  EXPECT_EQ(values, QStringList({"1.5", "2", "3", "", "NaN", "4", "5", "6"}));
   EXPECT_TRUE(
       words().contains("<timeRange>2023-11-15T00:00:00+02:00;2023-11-15T23:59:59+02:00</timeRange>"
                        "<interval>null</interval>"))

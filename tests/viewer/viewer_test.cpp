@@ -1,0 +1,51 @@
+#include "viewer/viewer.h"
+
+#include "connectors/connectors.h"
+#include "connectors/messages.h"
+#include "host/test_host.h"
+#include "live/sarvik_api.h"
+#include "registry/product_namespaces.h"
+#include "toolkit/application.h"
+#include "toolkit/controls/label.h"
+
+namespace sarvik {
+namespace {
+
+// The text of a label that follows the given point.
+QString shown(const Viewer& viewer, const QString& id) {
+  const Object* value = viewer.stage().get(id).object();
+  return value ? value->get("formatedValue"_n).toText() : QString();
+}
+
+TEST(Viewer, ShowsTheDashboardsOfAUserAndFollowsTheHostAlsoAfterItsRestart) {
+  registerConnectors();
+  registerProductNamespaces();
+  host::TestHost server;
+  const auto viewer = make<Viewer>();
+  Application::instance().add(viewer);
+
+  viewer->login().fill(server.address(), "operator", "wrong");
+  viewer->login().logIn();
+  ASSERT_TRUE(waitUntil([&] { return server.requests("/cobbrel/login.htm") == 1; }));
+  EXPECT_FALSE(waitUntil([&] { return viewer->dashboards().visible(); }, 1000));
+
+  viewer->login().fill(server.address(), "operator", "harbour");
+  viewer->login().logIn();
+  ASSERT_TRUE(waitUntil([&] { return viewer->dashboards().visible(); }));
+  viewer->open("file:!kvml/air-handler.kvml");
+  ASSERT_TRUE(waitUntil([&] { return shown(*viewer, "fanSpeed").endsWith("%"); }));
+
+  server.setValue("/AHU1/SupplySetpoint", "18");
+  EXPECT_TRUE(waitUntil([&] { return shown(*viewer, "supplySetpoint").startsWith("18"); }, 30'000));
+
+  server.stop();
+  server.setValue("/AHU1/SupplySetpoint", "19");
+  server.start();
+  EXPECT_TRUE(waitUntil([&] { return shown(*viewer, "supplySetpoint").startsWith("19"); }, 60'000));
+
+  SarvikAPI::unregisterAPIInstance(server.address());
+  Application::close();
+}
+
+}  // namespace
+}  // namespace sarvik
