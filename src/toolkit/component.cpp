@@ -388,10 +388,10 @@ void Component::insertChild(NodeList& list, Ref<Node> node, int index) {
 void Component::takeChild(NodeList& list, int index) {
   const Ref<Node> node = list[index];
   if (node->willTrigger("removed"_n)) node->dispatchEvent(*make<Event>("removed"_n, true));
+  node->damageTree();
   if (node->stage()) node->leaveStage();
   auto place = std::find(list.begin(), list.end(), node);
   if (place == list.end()) return;  // a listener took it off
-  node->damageTree();
   list.erase(place);
   node->parent_ = nullptr;
   if (auto* component = dynamic_cast<Component*>(node.get())) component->parentChanged(nullptr);

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "core/class_info.h"
+#include "toolkit/component.h"
 #include "toolkit/filters/color_matrix.h"
-#include "toolkit/node.h"
 #include "toolkit/tree_painter.h"
 
 namespace sarvik {
@@ -23,8 +23,8 @@ void ColorTransform::apply(QImage& image) const {
 QImage renderToImage(const Node& node, QSize size, const QTransform& matrix, bool smooth) {
   constexpr int longest = 16384;
   if (size.isEmpty()) {
-    QRectF area(QPointF(), node.ownSize());
-    if (area.isEmpty()) area = node.bounds(&node);
+    const bool hasSize = dynamic_cast<const Component*>(&node) && !node.ownSize().isEmpty();
+    const QRectF area = hasSize ? QRectF(QPointF(), node.ownSize()) : node.bounds(&node);
     const QPointF corner = matrix.mapRect(area).bottomRight();
     size = QSize(int(std::ceil(std::min(corner.x(), 1e6))), int(std::ceil(std::min(corner.y(), 1e6))));
   }

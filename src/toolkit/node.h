@@ -2,6 +2,7 @@
 
 #include <QRectF>
 #include <QTransform>
+#include <cmath>
 #include <optional>
 #include <vector>
 
@@ -172,9 +173,15 @@ class Node : public Object {
   WeakRef<Object> owner_;
 };
 
-// A node that only draws.
+// A node that only draws. Its size is that of the drawing, outline included; setting it scales.
 class Shape : public Node {
   KV_OBJECT(Shape)
+
+ public:
+  double width() const override { return drawnBounds().width() * std::abs(scaleX()); }
+  void setWidth(double width) override;
+  double height() const override { return drawnBounds().height() * std::abs(scaleY()); }
+  void setHeight(double height) override;
 };
 
 }  // namespace sarvik

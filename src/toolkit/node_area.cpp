@@ -35,4 +35,12 @@ bool Node::containsPoint(QPointF local) const {
   return drawing_ && drawing_->contains(local);
 }
 
+void Shape::setWidth(double width) {
+  if (const double drawn = drawnBounds().width(); drawn > 0 && std::isfinite(width)) setScaleX(width / drawn);
+}
+void Shape::setHeight(double height) {
+  if (const double drawn = drawnBounds().height(); drawn > 0 && std::isfinite(height))
+    setScaleY(height / drawn);
+}
+
 }  // namespace sarvik

@@ -20,6 +20,7 @@ void Node::damage() {
 }
 
 void Node::damageTree() {
+  if (!stage_) return;
   if (!treeArea_.isEmpty()) Painting::instance().left_.push_back(std::exchange(treeArea_, {}));
   damage_ |= Tree;
   damageParents();
@@ -45,9 +46,10 @@ void Painting::update(const Node& node, const QTransform& parentTransform, const
   if (!damage && !moved) return;
   const bool movedItself = !moved && (damage & Node::Tree);
   moved |= movedItself;
-  if (!node.visible_ || node.alpha_ == 0 || (node.look_ && node.look_->masked)) {
+  const bool isMask = node.look_ && node.look_->masked;
+  if (isMask || !node.visible_ || node.alpha_ == 0) {
     node.ownArea_ = node.treeArea_ = {};
-    node.damage_ = Node::Below;
+    if (!isMask) node.damage_ = Node::Below;
     return;
   }
 
@@ -88,8 +90,7 @@ void Painting::updateMasks() {
     masked->look_->maskPlace = place;
     masked->damageTree();
     mask.damage_ = 0;
-    updateContent(mask, {}, {},
-                  false);  // takes the marks off, so that the next change comes up to the mask again
+    updateContent(mask, {}, {}, false);  // takes the marks off, so that the next change comes up here again
   }
 }
 

@@ -7,8 +7,9 @@
 
 namespace sarvik {
 
-KV_REGISTER(IFill, Object, "");
-KV_REGISTER(IStroke, Object, "").property("weight", &IStroke::weight);
+KV_REGISTER(Paint, Object, "").property("parent", &Paint::parent, &Paint::setParent);
+KV_REGISTER(IFill, Paint, "");
+KV_REGISTER(IStroke, Paint, "").property("weight", &IStroke::weight);
 
 KV_REGISTER(SolidColor, IFill, "")
     .property("color", &SolidColor::color, &SolidColor::setColor)
@@ -101,6 +102,25 @@ void unfollow(const List* entries, const Listener& listener) {
 }
 
 }  // namespace
+
+static Ref<Object> copyMembers(const Object& source) {
+  const Ref<Object> copy = source.classInfo().create();
+  for (const Property* property : source.classInfo().properties()) {
+    if (!property->read || !property->write || property->name == "parent"_n) continue;
+    Value value = property->read(source);
+    if (const auto* list = value.as<List>()) {
+      auto items = make<List>();
+      for (const Value& item : *list) items->add(item.object() ? Value(copyMembers(*item.object())) : item);
+      value = items;
+    }
+    property->write(*copy, value);
+  }
+  return copy;
+}
+
+Ref<Paint> Paint::copy() const {
+  return static_cast<Paint*>(copyMembers(*this).get());
+}
 
 void IFill::end(Drawing& drawing) const {
   drawing.endFill();

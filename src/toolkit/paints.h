@@ -9,9 +9,16 @@ namespace sarvik {
 
 class Drawing;
 
-// How an area is filled. Paints are shared and announce their changes; a gradient spans the given rectangle,
-// which may be larger than the shape.
-class IFill : public Object {
+// What areas and lines are drawn with. Paints are shared and announce their changes.
+class Paint : public Object {
+  KV_OBJECT(Paint)
+  KV_MEMBER(WeakRef<Object>, parent, setParent)
+ public:
+  Ref<Paint> copy() const;  // with entries of its own, and without parent
+};
+
+// How an area is filled. A gradient spans the given rectangle, which may be larger than the shape.
+class IFill : public Paint {
   KV_OBJECT(IFill)
  public:
   virtual void begin(Drawing& drawing, const QRectF& rect) const = 0;
@@ -19,7 +26,7 @@ class IFill : public Object {
 };
 
 // How a line is drawn.
-class IStroke : public Object {
+class IStroke : public Paint {
   KV_OBJECT(IStroke)
  public:
   virtual void apply(Drawing& drawing, const QRectF& rect) const = 0;

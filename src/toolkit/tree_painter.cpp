@@ -1,5 +1,6 @@
 #include "toolkit/tree_painter.h"
 
+#include "core/error.h"
 #include "toolkit/component.h"
 #include "toolkit/damaged_area.h"
 #include "toolkit/node_look.h"
@@ -89,7 +90,7 @@ void TreePainter::paintOwn(const Node& node, const Place& own) {
     painter_.setTransform(own.transform);
     painter_.setOpacity(own.opacity);
     if (node.drawing_) area_ ? node.drawing_->paintKept(painter_) : node.drawing_->paint(painter_);
-    node.paint(painter_);
+    guard(&node, [&] { node.paint(painter_); });
   });
 }
 

@@ -50,6 +50,7 @@ TEST_F(DrawingTest, LinesAlongTheAxesCoverWholePixelsAtEveryScale) {
   drawing.lineTo(30, 10);
   drawing.rect(10, 20, 20, 10);
   EXPECT_EQ(drawing.bounds(), QRectF(9.5, 9.5, 21, 21));
+  EXPECT_EQ(shape->width(), 21);
   for (double scale : {1.0, 1.3, 2.0}) {
     const QImage image = renderToImage(*shape, {100, 100}, QTransform::fromScale(scale, scale));
     int soft = 0;
@@ -90,10 +91,13 @@ TEST_F(DrawingTest, GradientsSpreadEntriesWithoutRatioAndSortTheOthers) {
   EXPECT_GT(QColor(colorAt(48, 0)).blue(), 240) << "two at one place are a hard edge";
   EXPECT_EQ(colorAt(52, 0), "#ff0000");
 
+  const auto copy = gradient->copy();
   int changes = 0;
   gradient->addEventListener("propertyChange"_n, Listener(gradient, [&](Event&) { ++changes; }));
   (*gradient->entries())[0].as<GradientEntry>()->setColor(0);
   EXPECT_EQ(changes, 1);
+  const List& copied = *dynamic_cast<LinearGradient&>(*copy).entries();
+  EXPECT_EQ(copied[0].as<GradientEntry>()->color(), 0x0000FFu);
 }
 
 TEST(Dashes, AreLengthsDividedByBlanksOrCommas) {

@@ -1,0 +1,39 @@
+#include <gtest/gtest.h>
+
+#include "toolkit/compositing.h"
+#include "toolkit/container.h"
+#include "toolkit/space/matrix.h"
+
+namespace sarvik {
+namespace {
+
+constexpr QPointF center(50, 50);
+
+Matrix turned(double degrees, Matrix::Axis axis) {
+  return Matrix().translate(-50, -50, 0).rotate(degrees, axis).translate(50, 50, 0);
+}
+
+TEST(Matrix, ProjectsTowardsTheCentre) {
+  const QTransform flat = *Matrix().translate(10, 20, 0).projection(center);
+  EXPECT_EQ(flat.map(QPointF(1, 2)), QPointF(11, 22));
+  // (0, 50) swings 50 away: 500 / 550 of its distance to the centre would be 0 there.
+  const QPointF edge = turned(60, Matrix::Axis::Y).projection(center)->map(QPointF(0, 50));
+  EXPECT_NEAR(edge.x(), 50 - 25 * 500 / (500 + 50 * std::sin(M_PI / 3)), 1e-3);
+  EXPECT_NEAR(turned(90, Matrix::Axis::Z).projection(center)->map(QPointF(100, 50)).y(), 100, 1e-9);
+  EXPECT_FALSE(Matrix().scale(1, 0, 1).projection(center));
+  EXPECT_FALSE(Matrix().translate(std::nan(""), 0, 0).projection(center));
+}
+
+TEST(Matrix, WhatLiesBehindTheEyeIsNotPainted) {
+  const auto page = make<Container>();
+  page->setClipContent(false);
+  auto* square = page->add(make<Shape>());
+  square->drawing().fillRect({0, 0, 100, 100}, 0xFF0000);
+  for (const auto& [depth, alpha] : {std::pair(-400.0, 255), std::pair(-600.0, 0)}) {
+    square->setProjection(*Matrix().translate(0, 0, depth).projection(center));
+    EXPECT_EQ(renderToImage(*page, {100, 100}).pixelColor(50, 50).alpha(), alpha) << depth;
+  }
+}
+
+}  // namespace
+}  // namespace sarvik
