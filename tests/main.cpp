@@ -3,6 +3,11 @@
 #include <QGuiApplication>
 #include <QTemporaryDir>
 
+// What Qt keeps until the process ends is none of our leaks.
+extern "C" const char* __lsan_default_suppressions() {
+  return "leak:libQt6Core\nleak:libQt6Network\n";
+}
+
 int main(int argc, char** argv) {
   if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM")) qputenv("QT_QPA_PLATFORM", "offscreen");
   const QTemporaryDir home;  // tests neither see nor change what the user's own program has kept

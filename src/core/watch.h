@@ -16,7 +16,6 @@ class Subscription {
   ~Subscription() { end(); }
 
   void end();
-  void keep() { end_ = nullptr; }  // let it go on for as long as the watched object lives
   explicit operator bool() const { return static_cast<bool>(end_); }
 
  private:

@@ -8,6 +8,7 @@
 #include "live/sarvik_api.h"
 #include "platform/system.h"
 #include "runtime/application_mode.h"
+#include "runtime/icon_utility.h"
 #include "runtime/named_class.h"
 #include "runtime/url_util.h"
 #include "toolkit/application.h"
@@ -99,7 +100,9 @@ Ref<Container> NavigationManagerNotVisual::loadResource(const QString& target, c
   if (!sarvikDocumentNavigator()) return {};
   if (options) {
     stage->setLabel(options->attribute("name"));
-    stage->setIcon(SarvikAPI::getInstance(host())->getResourceUrl(options->attribute("icon")));
+    constexpr double iconSide = 16;
+    const QString icon = SarvikAPI::getInstance(host())->getResourceUrl(options->attribute("icon"));
+    stage->setIcon(IconUtility::getClass(icon, iconSide, iconSide));
   }
   sarvikDocumentNavigator()->setSelectedChild(stage);  // it stays where it is: on the screen
   return stage;

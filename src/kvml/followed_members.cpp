@@ -15,7 +15,8 @@ static std::vector<FollowedMember> findMembers(const ClassInfo& info, const std:
 
 const std::vector<FollowedMember>& followedMembers(const Object& object) {
   // Objects of one class may be described by different lists, each of which stays where it is.
-  static QHash<std::pair<const ClassInfo*, const std::vector<Name>*>, std::vector<FollowedMember>*> known;
+  using Known = QHash<std::pair<const ClassInfo*, const std::vector<Name>*>, std::vector<FollowedMember>*>;
+  static Known& known = *new Known;
   static const std::vector<FollowedMember> none;
   const auto* names = storedMembers(object);
   if (!names) return none;

@@ -34,8 +34,8 @@ class IKVMLRuntime : public Object {
   // --- the document's way in and out ---
   virtual void renderContent(const QString& markup, IKVMLDeserializer& reader) = 0;
   virtual void clearStage() = 0;
-  virtual QString serialize(
-      ISerializer* writer = nullptr) = 0;  // null when it failed: see lastSerialiserError
+  // Null when it failed: lastSerialiserError says why.
+  virtual QString serialize(ISerializer* writer = nullptr) = 0;
   virtual const QString& lastSerialiserError() const = 0;
   virtual void setLastSerialiserError(const QString& text) = 0;
   // The children of a component that was created without them: see IKVMLCreationPolicy.
@@ -47,8 +47,8 @@ class IKVMLRuntime : public Object {
   virtual InternalDocument& internalDocument() const = 0;
   virtual DocumentBindings& bindings() const = 0;
   virtual QString getIdForObject(const Object* object) const = 0;  // null without one
-  virtual void registerIdForObject(Object* object,
-                                   const QString& id) = 0;  // for one that isn't in the document
+  // For one that isn't in the document.
+  virtual void registerIdForObject(Object* object, const QString& id) = 0;
   virtual std::vector<QString> getAllComponentIds(bool nonVisualOnly = false) const = 0;
   // Whether the writer must write the id: it stood in the markup, or came later by code.
   virtual bool isIdDeclared(const QString& id) const = 0;

@@ -49,6 +49,10 @@ QString LoginForm::host() const {
   return host_->text().trimmed();
 }
 
+QString LoginForm::message() const {
+  return message_->text();
+}
+
 void LoginForm::logIn() {
   if (looks_->running() || host().isEmpty()) return;
   const auto connector = make<CobbrelSarvikApi>(host());

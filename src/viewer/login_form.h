@@ -20,6 +20,8 @@ class LoginForm : public VBox {
   void fill(const QString& host, const QString& user, const QString& password = {});
   void logIn();
   QString host() const;
+  bool isReady() const { return !looks_->running(); }  // nobody is being logged in
+  QString message() const;
 
  private:
   TextInput* field(const QString& caption);

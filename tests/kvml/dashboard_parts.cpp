@@ -102,7 +102,7 @@ void SarvikComponentContainer::removeMap(IDataMap& map) {
 // --- what documents keep ---
 
 static const std::vector<Name>* declaredMembers(const Object& object) {
-  static QHash<const ClassInfo*, std::vector<Name>*> known;
+  static auto& known = *new QHash<const ClassInfo*, std::vector<Name>*>;
   const ClassInfo& info = object.classInfo();
   if (!info.qualifiedName().startsWith(QLatin1String("test::"))) return nullptr;
   auto*& names = known[&info];

@@ -4,6 +4,7 @@
 #include "connectors/messages.h"
 #include "host/test_host.h"
 #include "live/sarvik_api.h"
+#include "live/sarvik_poll_scheduler.h"
 #include "registry/product_namespaces.h"
 #include "toolkit/application.h"
 #include "toolkit/controls/label.h"
@@ -11,7 +12,7 @@
 namespace sarvik {
 namespace {
 
-// The text of a label that follows the given point.
+// What the dashboard says of one of its values.
 QString shown(const Viewer& viewer, const QString& id) {
   const Object* value = viewer.stage().get(id).object();
   return value ? value->get("formatedValue"_n).toText() : QString();
@@ -20,14 +21,17 @@ QString shown(const Viewer& viewer, const QString& id) {
 TEST(Viewer, ShowsTheDashboardsOfAUserAndFollowsTheHostAlsoAfterItsRestart) {
   registerConnectors();
   registerProductNamespaces();
+  SarvikPollScheduler::getInstance().setPollInterval(500);
   host::TestHost server;
   const auto viewer = make<Viewer>();
   Application::instance().add(viewer);
 
   viewer->login().fill(server.address(), "operator", "wrong");
   viewer->login().logIn();
-  ASSERT_TRUE(waitUntil([&] { return server.requests("/cobbrel/login.htm") == 1; }));
-  EXPECT_FALSE(waitUntil([&] { return viewer->dashboards().visible(); }, 1000));
+  ASSERT_TRUE(waitUntil([&] {
+    return viewer->login().message().contains("login", Qt::CaseInsensitive) && viewer->login().isReady();
+  }));
+  EXPECT_FALSE(viewer->dashboards().visible());
 
   viewer->login().fill(server.address(), "operator", "harbour");
   viewer->login().logIn();
@@ -36,12 +40,12 @@ TEST(Viewer, ShowsTheDashboardsOfAUserAndFollowsTheHostAlsoAfterItsRestart) {
   ASSERT_TRUE(waitUntil([&] { return shown(*viewer, "fanSpeed").endsWith("%"); }));
 
   server.setValue("/AHU1/SupplySetpoint", "18");
-  EXPECT_TRUE(waitUntil([&] { return shown(*viewer, "supplySetpoint").startsWith("18"); }, 30'000));
+  EXPECT_TRUE(waitUntil([&] { return shown(*viewer, "supplySetpoint").startsWith("18"); }));
 
   server.stop();
   server.setValue("/AHU1/SupplySetpoint", "19");
   server.start();
-  EXPECT_TRUE(waitUntil([&] { return shown(*viewer, "supplySetpoint").startsWith("19"); }, 60'000));
+  EXPECT_TRUE(waitUntil([&] { return shown(*viewer, "supplySetpoint").startsWith("19"); }));
 
   SarvikAPI::unregisterAPIInstance(server.address());
   Application::close();

@@ -171,6 +171,7 @@ void PhpDataApi::renewSession() {
   if (!loginReady() || std::exchange(renewing_, true)) return;
   signIn([this](const SignIn& reply) {
     renewing_ = false;
+    if (!loginReady()) return;  // the user has logged out meanwhile
     if (reply.isGranted) data_.session = users_.session = reply.session;
     if (reply.isGranted || reply.isAway) return;
     failLogin(reply.reason);

@@ -10,9 +10,6 @@
 
 namespace sarvik {
 
-PhpSarvikApi::PhpSarvikApi(const QString& host, bool secure)
-    : FileServiceApi(host, secure), viewerMode_(isViewerMode()) {}
-
 // --- addresses ---
 
 QString PhpSarvikApi::scriptAddress(const QString& address) const {
@@ -75,12 +72,13 @@ void PhpSarvikApi::openSession() {
       completeLogin();
     } else {
       failLogin();
-      if (!viewerMode_) Notices::instance().alert("Authentication Failed", "Error");
+      if (!isViewerMode()) Notices::instance().alert("Authentication Failed", "Error");
     }
   });
 }
 
 void PhpSarvikApi::logout(const QString&, Record*) {
+  loginReady_ = false;
   send({.address = logoutUrl_, .useCache = false}, {});
 }
 

@@ -9,16 +9,16 @@ namespace sarvik {
 // live data and leave their files here.
 class PhpSarvikApi : public FileServiceApi, public ILoginConnector {
  public:
-  explicit PhpSarvikApi(const QString& host, bool secure = false);
+  explicit PhpSarvikApi(const QString& host, bool secure = false) : FileServiceApi(host, secure) {}
 
   // --- login ---
   void setCredentials(const QString& user, const QString& password) override;
   bool loginReady() const override { return loginReady_; }
   bool loginFail() const override { return loginFail_; }
   QString loginFailReason() const override { return loginFailReason_; }
-  void setViewerMode(bool viewer) { viewerMode_ = viewer; }  // who is shown one dashboard sees no alerts
   void openSession() override;
-  void logout(const QString& ord = {}, Record* parameters = nullptr) override;
+  void logout(const QString& ord = {},
+              Record* parameters = nullptr) override;  // until the next openSession()
 
   void getUser(UserReply reply, const QString& login = "") override;  // waits for the login
   void getDocumentTree(ListReply reply, const Value& parent, const QString& tags,
@@ -51,8 +51,7 @@ class PhpSarvikApi : public FileServiceApi, public ILoginConnector {
   QString dbUrl_ = scriptAddress("db.php");
   QString scheduleUrl_;
   bool dynamicFile_ = false;  // files are read through the file script
-  bool viewerMode_;
-  QString loginUsername_;  // as the host confirmed it
+  QString loginUsername_;     // as the host confirmed it
   std::vector<std::pair<UserReply, QString>> pendingGetUser_;
 
  private:

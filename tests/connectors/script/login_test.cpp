@@ -3,6 +3,7 @@
 #include "connectors/script/fixture.h"
 #include "environment/sarvik_settings.h"
 #include "live/sarvik_user.h"
+#include "runtime/application_mode.h"
 
 namespace sarvik {
 namespace {
@@ -76,6 +77,18 @@ TEST(ScriptLogin, ASecondLoginOwesNothingToTheFirst) {
   api->setCredentials("operator", "harbour");
   api->openSession();
   EXPECT_FALSE(logIn(*api, "operator", "harbor"));
+}
+
+TEST(ScriptLogin, WhoIsShownOneDashboardNeedsNoNameAndSeesNoAlert) {
+  host::TestHost host;
+  Messages messages;
+  HttpClient::instance().clearCookies("http://" + host.address());
+  ApplicationMode::startedWithDashboard = true;
+  EXPECT_FALSE(logIn(*make<PhpSarvikApi>(host.address()), "operator", "harbor"));
+  EXPECT_TRUE(logIn(*make<PhpDataApi>(host.address()), "", ""));
+  ApplicationMode::startedWithDashboard = false;
+  EXPECT_FALSE(logIn(*make<PhpDataApi>(host.address()), "", ""));
+  EXPECT_EQ(messages.alerts.size(), 1);
 }
 
 TEST(ScriptLogin, FollowsTheConfigurationOfTheHost) {

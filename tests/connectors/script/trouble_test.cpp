@@ -74,6 +74,16 @@ TEST(ScriptTrouble, ARefusedLoginIsNotTriedAgain) {
   EXPECT_EQ(visit.messages.alerts, QStringList("Error: Authentication Failed"));
 }
 
+TEST(ScriptTrouble, WhoLogsOutStaysOutThoughValuesGoOnAsking) {
+  ApplianceVisit visit;
+  ASSERT_TRUE(visit.follows("12"));
+  visit.host.resetCounts();
+  visit.api->logout();
+  visit.pass(30'000);
+  EXPECT_GT(visit.host.requests("/modules/orvalt/web/data.php"), 1);
+  EXPECT_EQ(visit.host.requests("/cobbrel/login.htm"), 0);
+}
+
 TEST(ScriptTrouble, NothingIsLeftOfAVisit) {
   auto leave = [] {
     {
