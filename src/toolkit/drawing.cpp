@@ -262,16 +262,25 @@ void Drawing::finish() const {
 
 void Drawing::add(Shape shape) const {
   if (shape.brush.style() == Qt::NoBrush && shape.pen.style() == Qt::NoPen) return;
-  if (shape.brush.style() == Qt::SolidPattern) shape.fillColor = shape.brush.color();
-  if (shape.pen.brush().style() == Qt::SolidPattern) shape.lineColor = shape.pen.color();
-  // What has alpha 0 is there for the pointer only.
-  shape.fills =
-      shape.brush.style() != Qt::NoBrush && (!shape.fillColor.isValid() || shape.fillColor.alpha() > 0);
-  shape.lines = shape.pen.style() != Qt::NoPen && (!shape.lineColor.isValid() || shape.lineColor.alpha() > 0);
+  shape.prepare();
   bounds_ |= shape.bounds();
   elements_ += shape.kind == Shape::Kind::Line ? 2 : shape.path.elementCount();
   hasFixedLines_ |= shape.pen.style() != Qt::NoPen && shape.isFixed();
   shapes_.push_back(std::move(shape));
+}
+
+// Notes what painting asks of brush and pen each time.
+void Drawing::Shape::prepare() {
+  if (brush.style() == Qt::SolidPattern) fillColor = brush.color();
+  if (pen.brush().style() == Qt::SolidPattern) lineColor = pen.color();
+  // What has alpha 0 is there for the pointer only.
+  fills = brush.style() != Qt::NoBrush && (!fillColor.isValid() || fillColor.alpha() > 0);
+  lines = pen.style() != Qt::NoPen && (!lineColor.isValid() || lineColor.alpha() > 0);
+  lineWidth = pen.widthF();
+  hasStraightEdges =
+      pen.style() == Qt::SolidLine &&
+      (kind == Kind::Rect || (kind == Kind::Line && (rect.width() == 0 || rect.height() == 0)));
+  hasSquareEnds = kind == Kind::Rect ? pen.joinStyle() == Qt::SvgMiterJoin : pen.capStyle() != Qt::RoundCap;
 }
 
 void Drawing::changed() {

@@ -100,18 +100,22 @@ class Drawing {
     Thickness thickness = Thickness::Scaled;
     bool smooth = false;                // the picture that fills it
     bool fills = false, lines = false;  // to be seen
+    bool hasStraightEdges = false;      // along the axes, with a solid line
+    bool hasSquareEnds = false;         // so have its corners
+    double lineWidth = 0;
+    QRectF rect;                  // of a line: from corner to corner
+    QColor fillColor, lineColor;  // of a brush and a pen that are plain colours, else invalid
     QPainterPath path;
-    QRectF rect;  // of a line: from corner to corner
     QBrush brush;
     QPen pen = Qt::NoPen;
-    QColor fillColor, lineColor;  // of a brush and a pen that are plain colours, else invalid
 
     QPainterPath outline() const;
     QRectF bounds() const;
     bool contains(QPointF point) const;
-    bool isFixed() const { return thickness != Thickness::Scaled || pen.widthF() == 0; }
+    bool isFixed() const { return thickness != Thickness::Scaled || lineWidth == 0; }
     double screenWidth(const QTransform& transform, Qt::Orientation across) const;  // of the line
     bool hasPlainEdges(const QTransform& transform) const;
+    void prepare();
     void paint(QPainter& painter) const;
     void paintLine(QPainter& painter) const;
     void paintEdges(QPainter& painter) const;
@@ -123,20 +127,21 @@ class Drawing {
   void add(Shape shape) const;
   void changed();
 
-  Node* node_;
+  // What painting looks at comes first.
+  mutable int elements_ = 0;  // of paths: what painting it costs
+  mutable bool hasFixedLines_ = false;
+  mutable bool isKept_ = false;
+  Thickness thickness_ = Thickness::Scaled;
+  bool smooth_ = false;
   mutable std::vector<Shape> shapes_;
   mutable QPainterPath current_;
   mutable QRectF currentRect_;  // in place of a path that is nothing but a rectangle
+  mutable QRectF bounds_;
+  Node* node_;
   mutable QPointF position_;
   QBrush brush_;
   QPen pen_ = Qt::NoPen;
   QPainterPath fillLimit_;  // of an image that is not repeated
-  Thickness thickness_ = Thickness::Scaled;
-  bool smooth_ = false;
-  mutable QRectF bounds_;
-  mutable int elements_ = 0;  // of paths: what painting it costs
-  mutable bool hasFixedLines_ = false;
-  mutable bool isKept_ = false;
 };
 
 }  // namespace sarvik

@@ -122,12 +122,14 @@ void Drawing::Shape::paint(QPainter& painter) const {
 }
 
 double Drawing::Shape::screenWidth(const QTransform& transform, Qt::Orientation across) const {
-  const double width = pen.widthF() > 0 ? pen.widthF() : 1;
+  if (lineWidth == 0) return 1;
+  if (thickness == Thickness::Fixed) return lineWidth;
   const bool byWidth =
       thickness == Thickness::ByWidth || (thickness == Thickness::Scaled && across == Qt::Horizontal);
-  if (thickness == Thickness::Fixed || pen.widthF() == 0) return width;
-  return width * (byWidth ? std::hypot(transform.m11(), transform.m12())
-                          : std::hypot(transform.m21(), transform.m22()));
+  if (transform.type() <= QTransform::TxScale)
+    return lineWidth * std::abs(byWidth ? transform.m11() : transform.m22());
+  return lineWidth * (byWidth ? std::hypot(transform.m11(), transform.m12())
+                              : std::hypot(transform.m21(), transform.m22()));
 }
 
 void Drawing::Shape::paintLine(QPainter& painter) const {
@@ -150,12 +152,8 @@ void Drawing::Shape::paintLine(QPainter& painter) const {
 
 // Straight edges along the axes, whose ends and corners look square.
 bool Drawing::Shape::hasPlainEdges(const QTransform& transform) const {
-  if (kind == Kind::Path || pen.style() != Qt::SolidLine) return false;
-  if (kind == Kind::Line && rect.width() != 0 && rect.height() != 0) return false;
-  const bool squared =
-      kind == Kind::Rect ? pen.joinStyle() == Qt::SvgMiterJoin : pen.capStyle() != Qt::RoundCap;
-  return squared ||
-         std::max(screenWidth(transform, Qt::Horizontal), screenWidth(transform, Qt::Vertical)) < 4.5;
+  return hasStraightEdges && (hasSquareEnds || std::max(screenWidth(transform, Qt::Horizontal),
+                                                        screenWidth(transform, Qt::Vertical)) < 4.5);
 }
 
 // Lines along the axes stand on whole pixels of the screen: crisp at every scale, and filled in no time. One
