@@ -2,6 +2,7 @@
 #include <QCommandLineParser>
 
 #include "connectors/connectors.h"
+#include "environment/notifications/screen_notices.h"
 #include "registry/product_namespaces.h"
 #include "toolkit/application.h"
 #include "toolkit/display.h"
@@ -21,6 +22,8 @@ int main(int argc, char** argv) {
 
   sarvik::registerConnectors();
   sarvik::registerProductNamespaces();
+  sarvik::ScreenNotices notices;
+  sarvik::Notices::replace(&notices);
   auto viewer = sarvik::make<sarvik::Viewer>();
   sarvik::Application::instance().add(viewer);
   const QString password = qEnvironmentVariable("SARVIK_PASSWORD");

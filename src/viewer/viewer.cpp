@@ -2,6 +2,7 @@
 
 #include "environment/navigation_manager_adapter.h"
 #include "environment/navigation_manager_not_visual.h"
+#include "environment/sarvik_document_navigator_viewer.h"
 #include "environment/user_manager.h"
 #include "toolkit/controls/label.h"
 
@@ -71,6 +72,9 @@ Viewer::Viewer() {
   addChild(stage_);
 
   NavigationManagerAdapter::setNavigationManager(make<NavigationManagerNotVisual>());
+  const auto navigator = make<SarvikDocumentNavigatorViewer>();
+  navigator->setSarvikStageContainer(stage_);
+  NavigationManagerAdapter::instance().setSarvikDocumentNavigator(navigator);
   NavigationManagerAdapter::instance().addEventListener("navigationXml_changed"_n,
                                                         {this, &Viewer::navigationArrived});
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <QElapsedTimer>
 #include <QRegularExpression>
 
 #include "connectors/script/fixture.h"
@@ -93,7 +94,15 @@ TEST(ScriptTrouble, NothingIsLeftOfAVisit) {
       visit.api->getNode([](const Ref<SarvikTreeNode>&) { ADD_FAILURE(); }, "slot:/AHU1");
       visit.pass(1000);
     }
-    return Object::liveCount();
+    // Requests that were given up go with one of the next turns of the event loop.
+    size_t count = Object::liveCount();
+    QElapsedTimer steady;
+    steady.start();
+    sarvik::waitUntil([&] {
+      if (std::exchange(count, Object::liveCount()) != count) steady.restart();
+      return steady.elapsed() > 100;
+    });
+    return count;
   };
   const size_t before = leave();
   EXPECT_EQ(leave(), before);
