@@ -3,7 +3,6 @@
 
 #include "connectors/connectors.h"
 #include "environment/notifications/screen_notices.h"
-#include "registry/product_namespaces.h"
 #include "toolkit/application.h"
 #include "toolkit/display.h"
 #include "viewer/viewer.h"
@@ -21,7 +20,6 @@ int main(int argc, char** argv) {
   arguments.process(application);
 
   sarvik::registerConnectors();
-  sarvik::registerProductNamespaces();
   sarvik::ScreenNotices notices;
   sarvik::Notices::replace(&notices);
   auto viewer = sarvik::make<sarvik::Viewer>();

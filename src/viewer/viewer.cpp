@@ -4,6 +4,7 @@
 #include "environment/navigation_manager_not_visual.h"
 #include "environment/sarvik_document_navigator_viewer.h"
 #include "environment/user_manager.h"
+#include "registry/product_namespaces.h"
 #include "toolkit/controls/label.h"
 
 namespace sarvik {
@@ -71,7 +72,9 @@ Viewer::Viewer() {
   stage_->setStyle("backgroundColor"_n, stageColor);
   addChild(stage_);
 
+  NavigationManagerNotVisual::contextRegistration() = registerProductNamespaces;
   NavigationManagerAdapter::setNavigationManager(make<NavigationManagerNotVisual>());
+  NavigationManagerAdapter::instance().registerKVMLContexts();
   const auto navigator = make<SarvikDocumentNavigatorViewer>();
   navigator->setSarvikStageContainer(stage_);
   NavigationManagerAdapter::instance().setSarvikDocumentNavigator(navigator);

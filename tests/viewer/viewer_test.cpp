@@ -5,7 +5,6 @@
 #include "host/test_host.h"
 #include "live/sarvik_api.h"
 #include "live/sarvik_poll_scheduler.h"
-#include "registry/product_namespaces.h"
 #include "toolkit/application.h"
 #include "toolkit/controls/label.h"
 
@@ -20,7 +19,6 @@ QString shown(const Viewer& viewer, const QString& id) {
 
 TEST(Viewer, ShowsTheDashboardsOfAUserAndFollowsTheHostAlsoAfterItsRestart) {
   registerConnectors();
-  registerProductNamespaces();
   SarvikPollScheduler::getInstance().setPollInterval(500);
   host::TestHost server;
   const auto viewer = make<Viewer>();
