@@ -54,6 +54,14 @@ QString getRelativeOrdFor(const QString& text, const QString& baseText) {
   return withView(QStringLiteral("slot:") + ord.space->path.mid(base.space->path.size()).join(u'/'), ord);
 }
 
+bool isTextRelative(const QString& text) {
+  try {
+    return isOrdRelative(Ord(text));
+  } catch (const Error&) {
+    return false;
+  }
+}
+
 bool isRelativeTo(const QString& text, const QString& baseText) {
   if (text.isEmpty() || baseText.isEmpty()) return false;
   try {

@@ -7,6 +7,7 @@
 namespace sarvik::OrdUtils {
 
 bool isOrdRelative(const Ord& ord);
+bool isTextRelative(const QString& ord);  // false for texts that are no ords
 QString getAbsoluteOrdFor(const QString& ord, const QString& base, bool addStation = false);
 QString getRelativeOrdFor(const QString& ord, const QString& base);
 

@@ -109,12 +109,7 @@ void SarvikDataDefinition::readFields(const Xml& element) {
 void SarvikDataDefinition::readData(const QString& text) {
   if (!data().isEmpty()) return;
   const QString ord = QString(text).remove(QStringLiteral("local:|history:|"));
-  bool relative = false;
-  try {
-    relative = OrdUtils::isOrdRelative(Ord(ord));
-  } catch (const Error&) {
-  }
-  if (!relative)
+  if (!OrdUtils::isTextRelative(ord))
     setData(ord);
   else if (ord.startsWith(QLatin1String("slot:")))
     setData(QStringLiteral("slot:/SarvikTree/data/") + ord.mid(5));

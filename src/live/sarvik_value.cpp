@@ -288,12 +288,8 @@ QString SarvikValue::assignedDataTip() const {
 }
 
 bool SarvikValue::isRelative() const {
-  if (!dataDefinition_ || dataDefinition_->navOrd().isEmpty()) return false;
-  try {
-    return OrdUtils::isOrdRelative(Ord(dataDefinition_->navOrd()));
-  } catch (const Error&) {
-    return false;
-  }
+  return dataDefinition_ && !dataDefinition_->navOrd().isEmpty() &&
+         OrdUtils::isTextRelative(dataDefinition_->navOrd());
 }
 
 // --- actions of the point ---
