@@ -1,23 +1,38 @@
 # How everything is compiled: warnings, sanitizers, and the quick tools where they are present.
-add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -Wno-maybe-uninitialized -Wno-use-after-free -fno-plt)
+add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -Wno-overloaded-virtual -fno-plt)
 add_compile_definitions(QT_NO_CAST_TO_ASCII QT_NO_KEYWORDS QT_NO_FOREACH)
+set(CMAKE_CXX_FLAGS_DEBUG -g1)  # lines in stack traces, at a fraction of the time
+set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
 
 if(SARVIK_SANITIZE)
-  add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer -O1 -g1)
+  add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer -O1)
   add_link_options(-fsanitize=address,undefined)
 endif()
+
+# Compiled once: what nearly every file includes, and nothing of our own.
+set(SARVIK_PRECOMPILED
+    <QBrush> <QByteArray> <QColor> <QDateTime> <QHash> <QImage> <QPainter> <QPainterPath>
+    <QRegularExpression> <QSet> <QString> <QStringList> <QTransform>
+    <algorithm> <any> <array> <cmath> <deque> <functional> <memory> <optional> <unordered_map> <unordered_set> <variant> <vector>)
 
 find_program(MOLD mold)
 if(MOLD)
   add_link_options(-fuse-ld=mold)
 endif()
 
-# Paths are made relative to the checkout, so that several checkouts share one cache; and the large precompiled
-# headers are looked at once, not for every file.
+# Paths are made relative to the checkout, so that several checkouts share one cache.
 find_program(CCACHE ccache)
 if(CCACHE)
   set(CMAKE_CXX_COMPILER_LAUNCHER
       ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 CCACHE_INODECACHE=1
-      "CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime" ${CCACHE})
-  add_compile_options(-fpch-preprocess)
+      CCACHE_PCH_EXTSUM=1 "CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime" ${CCACHE})
+  add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
 endif()
+
+# Precompiled headers hold the path of their checkout. The cache therefore never keeps them, and knows them by
+# the list of headers that it finds beside them.
+function(sarvik_precompile target)
+  target_precompile_headers(${target} PRIVATE ${ARGN})
+  set(folder ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${target}.dir)
+  file(CONFIGURE OUTPUT ${folder}/cmake_pch.hxx.pch.sum CONTENT "${ARGN} ${Qt6_VERSION}")
+endfunction()

@@ -1,7 +1,7 @@
 #include "measure.h"
-#include "toolkit/controls/button.h"
-#include "toolkit/controls/canvas.h"
-#include "toolkit/controls/label.h"
+#include "toolkit/controls/buttons/button.h"
+#include "toolkit/controls/containers/canvas.h"
+#include "toolkit/controls/text/label.h"
 #include "toolkit/passes.h"
 #include "toolkit/stage.h"
 

@@ -19,7 +19,7 @@ class Meter : public Object {
   void hear(Event&) { ++heard; }
 };
 
-KV_REGISTER(Meter, Object, "bench").property("value", &Meter::value, &Meter::setValue);
+KV_REGISTER(Meter, Object, "bench");
 
 static void measureCore() {
   auto meter = make<Meter>();

@@ -4,7 +4,7 @@
 
 #include "measure.h"
 #include "toolkit/container.h"
-#include "toolkit/painting.h"
+#include "toolkit/painting/painting.h"
 #include "toolkit/passes.h"
 #include "toolkit/stage.h"
 #include "toolkit/text/text_field.h"

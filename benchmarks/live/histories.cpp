@@ -1,7 +1,7 @@
 #include "core/clock.h"
-#include "live/sarvik_numeric_data_definition.h"
-#include "live/sarvik_time_value_pair.h"
-#include "live/sarvik_value_series.h"
+#include "live/definitions/numeric_data_definition.h"
+#include "live/values/time_value_pair.h"
+#include "live/values/value_series.h"
 #include "measure.h"
 
 namespace sarvik {

@@ -1,8 +1,8 @@
 #include "core/clock.h"
-#include "live/sarvik_api.h"
-#include "live/sarvik_numeric_data_definition.h"
-#include "live/sarvik_value.h"
-#include "live/sarvik_value_collection.h"
+#include "live/contracts/api.h"
+#include "live/definitions/numeric_data_definition.h"
+#include "live/values/value.h"
+#include "live/values/value_collection.h"
 #include "measure.h"
 
 namespace sarvik {

@@ -2,12 +2,12 @@
 #include <QProcess>
 #include <QTimer>
 
-#include "connectors/script/cobbrel_sarvik_api.h"
-#include "live/sarvik_api.h"
-#include "live/sarvik_numeric_data_definition.h"
-#include "live/sarvik_poll_scheduler.h"
-#include "live/sarvik_tree_node.h"
-#include "live/sarvik_value_series.h"
+#include "connectors/script/cobbrel_api.h"
+#include "live/contracts/api.h"
+#include "live/definitions/numeric_data_definition.h"
+#include "live/nodes/tree_node.h"
+#include "live/values/poll_scheduler.h"
+#include "live/values/value_series.h"
 #include "measure.h"
 
 namespace sarvik {

@@ -1,6 +1,6 @@
 #include "core/class_info.h"
 #include "core/xml.h"
-#include "kvml/marshalling_metadata_registry.h"
+#include "kvml/markup/marshalling_metadata_registry.h"
 #include "kvml/stage_container.h"
 #include "measure.h"
 
@@ -12,11 +12,7 @@ class Tile : public Container {
   KV_MEMBER(double, value, setValue, 0)
 };
 
-KV_REGISTER(Tile, Container, "bench")
-    .element("bench", "Tile")
-    .property("text", &Tile::text, &Tile::setText)
-    .property("value", &Tile::value, &Tile::setValue)
-    .style("color", "uint");
+KV_REGISTER(Tile, Container, "bench").element("bench", "Tile").style("color", StyleType::Color);
 
 // Tiles in groups of a hundred, each about a hundred characters long. Every fifth follows the source.
 static QString document(int elements, bool isBound) {

@@ -1,7 +1,7 @@
 #include "connectors/connectors.h"
 
-#include "connectors/station/razorud_sarvik_api.h"
-#include "live/sarvik_api.h"
+#include "connectors/station/razorud_api.h"
+#include "live/contracts/api.h"
 
 namespace sarvik {
 

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "core/numbers.h"
-#include "live/sarvik_time_value_pair.h"
-#include "live/sarvik_value_series.h"
+#include "live/values/time_value_pair.h"
+#include "live/values/value_series.h"
 
 namespace sarvik {
 

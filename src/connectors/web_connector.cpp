@@ -4,7 +4,7 @@
 #include <QRandomGenerator>
 
 #include "connectors/respond.h"
-#include "live/sarvik_user.h"
+#include "live/nodes/user.h"
 
 namespace sarvik {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "live/isarvik_api.h"
+#include "live/contracts/iapi.h"
 #include "platform/http.h"
 
 namespace sarvik {

@@ -26,33 +26,51 @@ const T* lookUp(const std::unordered_map<Key, const T*>& map, Key key) {
   return found == map.end() ? nullptr : found->second;
 }
 
-const Metadata* findByName(const std::vector<Metadata>& entries, Name name) {
-  for (const Metadata& entry : entries)
-    if (entry.name == name) return &entry;
-  return nullptr;
+template <class Member>
+auto findNamed(std::vector<Member>& members, Name name) {
+  return std::ranges::find(members, name, &Member::name);
 }
 }  // namespace
 
-Value Metadata::argument(Name key) const {
-  for (const auto& [name, value] : arguments)
-    if (name == key) return value;
-  return {};
+void ClassInfo::refuse(const QString& mistake) const {
+  qFatal("Class %s %s", qUtf8Printable(shortName_), qUtf8Printable(mistake));
 }
 
-const Metadata* Property::findMetadata(Name name) const {
-  return findByName(metadata, name);
-}
-
-void ClassInfo::enter(ClassInfo* info) {
-  registeredClasses().push_back(info);
+void ClassInfo::enter(const char* package, const char* name) {
+  package_ = QString::fromUtf8(package);
+  shortName_ = QString::fromUtf8(name);
+  registeredClasses().push_back(this);
 }
 
 bool ClassInfo::enterInterface(ClassInfo& info, const char* package, const char* name) {
-  info.package_ = QString::fromUtf8(package);
-  info.shortName_ = QString::fromUtf8(name);
+  info.enter(package, name);
   info.interface_ = true;
-  enter(&info);
+  info.whole_ = true;
   return true;
+}
+
+Property& ClassInfo::addProperty(const char* name) {
+  if (findNamed(properties_, name) != properties_.end())
+    refuse(QStringLiteral("registers the property '%1' twice").arg(name));
+  return properties_.emplace_back(Property{.name = name, .owner = this});
+}
+
+void ClassInfo::moveToEnd(Name property) {
+  const auto found = findNamed(properties_, property);
+  if (found == properties_.end()) refuse(QStringLiteral("has no member '%1'").arg(property.text()));
+  std::rotate(found, found + 1, properties_.end());
+}
+
+void ClassInfo::addMethod(Method method) {
+  if (findNamed(methods_, method.name) != methods_.end())
+    refuse(QStringLiteral("registers the method '%1' twice").arg(method.name.text()));
+  methods_.push_back(std::move(method));
+}
+
+void ClassInfo::addStyle(StyleInfo style) {
+  if (findNamed(styles_, style.name) != styles_.end())
+    refuse(QStringLiteral("registers the style '%1' twice").arg(style.name.text()));
+  styles_.push_back(std::move(style));
 }
 
 const std::vector<ClassInfo*>& ClassInfo::all() {
@@ -88,6 +106,8 @@ const ClassInfo::Members& ClassInfo::members() const {
   if (members_) return *members_;
   members_ = new Members;
   for (const ClassInfo* info = this; info; info = info->base_) {
+    if (!info->whole_)
+      refuse(QStringLiteral("is asked for its members before main(), while classes still register"));
     members_->kinds.push_back(info);
     members_->kinds.insert(members_->kinds.end(), info->interfaces_.begin(), info->interfaces_.end());
     for (const Property& property : info->properties_)

@@ -1,21 +1,18 @@
 #pragma once
 
 #include <QHash>
+#include <QStringList>
 #include <functional>
 #include <utility>
 #include <vector>
 
+#include "core/features.h"
 #include "core/object.h"
 
 namespace sarvik {
 
-// What a class or member declares about itself beyond its type, for those who know the name.
-struct Metadata {
-  Name name;
-  std::vector<std::pair<Name, Value>> arguments;
-
-  Value argument(Name key) const;  // undefined without one
-};
+// What saving a document keeps of a member that can be read and written.
+enum class Storage : uint8_t { Value, BindingOnly, Nothing };
 
 struct Property {
   Name name;
@@ -27,11 +24,12 @@ struct Property {
   Name percentProxy;
   bool everyWrite = false;  // the setter runs on equal values too
   bool silent = false;      // changes are not announced: bindings deliver once
-  std::vector<Metadata> metadata;
+  Storage storage = Storage::Value;
+  QStringList choices;  // of an enumeration
+  Features features;
   const ClassInfo* owner = nullptr;
 
   QString type() const { return typeOverride.isNull() ? declaredType() : typeOverride; }
-  const Metadata* findMetadata(Name name) const;
 };
 
 struct Method {
@@ -39,12 +37,13 @@ struct Method {
   std::function<Value(Object&, const Arguments&)> call;
 };
 
+// Says how the text of an attribute is read. Lists and objects come from elements and bindings.
+enum class StyleType : uint8_t { Number, Color, Boolean, Text, Class, List, Object };
+
 struct StyleInfo {
   Name name;
-  QString type;    // "Number", "uint", "String", ...
-  QString format;  // "Color", "Length", ...
+  StyleType type;
   bool inherits = false;
-  bool affectsSize = false;
   Value initial;  // the class default: the lowest layer of its type
 };
 
@@ -89,7 +88,9 @@ class ClassInfo {
   const std::vector<Name>& ownEvents() const { return events_; }
   const std::vector<Name>& ownEffects() const { return effects_; }
   const std::vector<Element>& elements() const { return elements_; }
-  const std::vector<Metadata>& metadata() const { return metadata_; }
+  const std::vector<Property>& ownProperties() const { return properties_; }
+  const std::vector<Method>& ownMethods() const { return methods_; }
+  const Features& ownFeatures() const { return features_; }
 
   enum class MemberKind { None = 0, Event = 1, Style = 2, Effect = 3, Property = 4 };
   MemberKind memberKind(Name name) const;
@@ -99,12 +100,19 @@ class ClassInfo {
   static const std::vector<ClassInfo*>& all();  // in order of registration
   static bool enterInterface(ClassInfo& info, const char* package, const char* name);
 
+  // A mistake in the class's source: says so and ends the program.
+  [[noreturn]] void refuse(const QString& mistake) const;
+
  private:
   template <class Class, class Base>
   friend class ClassBuilder;
   struct Members;  // looked up by name, bases included; made at the first question
   const Members& members() const;
-  static void enter(ClassInfo* info);
+  void enter(const char* package, const char* name);
+  Property& addProperty(const char* name);
+  void moveToEnd(Name property);
+  void addMethod(Method method);
+  void addStyle(StyleInfo style);
 
   QString package_;
   QString shortName_;
@@ -119,7 +127,8 @@ class ClassInfo {
   std::vector<Name> events_;
   std::vector<Name> effects_;
   std::vector<Element> elements_;
-  std::vector<Metadata> metadata_;
+  Features features_;
+  bool whole_ = false;  // its registration has ended
   mutable Members* members_ = nullptr;
   mutable Ref<Object> defaultInstance_;
 };
@@ -130,147 +139,6 @@ ClassInfo& classInfoOf() {
   return info;
 }
 
-// What the registration of a class is written with; see KV_REGISTER.
-template <class Class, class Base>
-class ClassBuilder {
- public:
-  ClassBuilder(const char* package, const char* name) {
-    info_.package_ = QString::fromUtf8(package);
-    info_.shortName_ = QString::fromUtf8(name);
-    if constexpr (!std::is_same_v<Class, Base>) info_.base_ = &Base::staticClass();
-    if constexpr (std::is_default_constructible_v<Class> && !std::is_abstract_v<Class>)
-      info_.maker_ = [](const Arguments&) { return Ref<Object>(make<Class>()); };
-    ClassInfo::enter(&info_);
-  }
-  operator const ClassInfo&() const { return info_; }
-
-  // --- properties; the calls that follow one refer to it ---
-  template <class Getter>
-  ClassBuilder& property(const char* name, Getter getter) {
-    addProperty(name, getter);
-    return *this;
-  }
-  template <class Getter, class Setter>
-  ClassBuilder& property(const char* name, Getter getter, Setter setter) {
-    addProperty(name, getter).write = writer(setter);
-    return *this;
-  }
-  template <class Setter>
-  ClassBuilder& writeOnly(const char* name, Setter setter) {
-    Property& property = info_.properties_.emplace_back();
-    property.name = name;
-    property.owner = &info_;
-    property.write = writer(setter);
-    return *this;
-  }
-  ClassBuilder& type(const char* text) { return last().typeOverride = QString::fromUtf8(text), *this; }
-  ClassBuilder& changes(const char* event) { return last().changeEvents.emplace_back(event), *this; }
-  ClassBuilder& percentProxy(const char* name) { return last().percentProxy = name, *this; }
-  ClassBuilder& everyWrite() { return last().everyWrite = true, *this; }
-  ClassBuilder& silent() { return last().silent = true, *this; }
-  ClassBuilder& with(Metadata metadata) { return last().metadata.push_back(std::move(metadata)), *this; }
-
-  // --- the class ---
-  // The method takes the arguments as they come, or typed ones; missing ones are undefined.
-  template <class Result, class C, class... Parameters>
-  ClassBuilder& method(const char* name, Result (C::*function)(Parameters...)) {
-    return addMethod<Result, Parameters...>(name, function);
-  }
-  template <class Result, class C, class... Parameters>
-  ClassBuilder& method(const char* name, Result (C::*function)(Parameters...) const) {
-    return addMethod<Result, Parameters...>(name, function);
-  }
-  ClassBuilder& style(const char* name, const char* type, const Value& initial = {}) {
-    info_.styles_.push_back({name, QString::fromUtf8(type), {}, false, false, initial});
-    return *this;
-  }
-  ClassBuilder& style(StyleInfo style) { return info_.styles_.push_back(std::move(style)), *this; }
-  ClassBuilder& event(const char* name) { return info_.events_.emplace_back(name), *this; }
-  ClassBuilder& effect(const char* name) { return info_.effects_.emplace_back(name), *this; }
-  ClassBuilder& element(const char* prefix, const char* name) {
-    info_.elements_.push_back({QString::fromUtf8(prefix), QString::fromUtf8(name)});
-    return *this;
-  }
-  template <class Interface>
-  ClassBuilder& implements() {
-    info_.interfaces_.push_back(&Interface::staticClass());
-    return *this;
-  }
-  ClassBuilder& dynamic() { return info_.dynamic_ = true, *this; }
-  ClassBuilder& abstract() { return info_.maker_ = nullptr, *this; }
-  ClassBuilder& maker(std::function<Ref<Object>(const Arguments&)> maker) {
-    return info_.maker_ = std::move(maker), *this;
-  }
-  ClassBuilder& metadata(Metadata metadata) { return info_.metadata_.push_back(std::move(metadata)), *this; }
-
- private:
-  template <class Getter>
-  Property& addProperty(const char* name, Getter getter) {
-    using Type = std::remove_cvref_t<std::invoke_result_t<Getter, const Class&>>;
-    Property& property = info_.properties_.emplace_back();
-    property.name = name;
-    property.owner = &info_;
-    property.declaredType = &typeName<Type>;
-    property.read = [getter](const Object& object) -> Value {
-      return toValue<Type>(std::invoke(getter, static_cast<const Class&>(object)));
-    };
-    return property;
-  }
-  template <class Result, class C, class Type>
-  static std::function<void(Object&, const Value&)> writer(Result (C::*setter)(Type)) {
-    return [setter](Object& object, const Value& value) {
-      (static_cast<Class&>(object).*setter)(fromValue<std::remove_cvref_t<Type>>(value));
-    };
-  }
-  template <class Result, class... Parameters, class Function>
-  ClassBuilder& addMethod(const char* name, Function function) {
-    info_.methods_.push_back(
-        {name, [function](Object& object, const Arguments& arguments) -> Value {
-           auto run = [&](auto&&... values) -> Value {
-             if constexpr (std::is_void_v<Result>)
-               return std::invoke(function, static_cast<Class&>(object), values...), Value();
-             else
-               return toValue<std::remove_cvref_t<Result>>(
-                   std::invoke(function, static_cast<Class&>(object), values...));
-           };
-           if constexpr ((std::is_same_v<std::remove_cvref_t<Parameters>, Arguments> && ...) &&
-                         sizeof...(Parameters) == 1)
-             return run(arguments);
-           else
-             return convertAll<Parameters...>(arguments, run, std::index_sequence_for<Parameters...>());
-         }});
-    return *this;
-  }
-  template <class... Parameters, class Run, size_t... index>
-  static Value convertAll([[maybe_unused]] const Arguments& arguments, const Run& run,
-                          std::index_sequence<index...>) {
-    return run(
-        fromValue<std::remove_cvref_t<Parameters>>(index < arguments.size() ? arguments[index] : Value())...);
-  }
-  Property& last() { return info_.properties_.back(); }
-
-  ClassInfo& info_ = classInfoOf<Class>();
-};
-
-// A contract that type tests name. It is no object: its class declares `static const ClassInfo&
-// staticClass()`, and the classes that fulfil it say `.implements<Contract>()`.
-#define KV_INTERFACE(Class, package)                     \
-  const ::sarvik::ClassInfo& Class::staticClass() {      \
-    return ::sarvik::classInfoOf<Class>();               \
-  }                                                      \
-  [[maybe_unused]] static const bool registered##Class = \
-      ::sarvik::ClassInfo::enterInterface(::sarvik::classInfoOf<Class>(), package, #Class)
-
-// Begins the registration of a class, in the class's own source file and namespace:
-//
-//   KV_REGISTER(ProgressBar, Component, "mx.controls")
-//       .property("value", &ProgressBar::value, &ProgressBar::setValue)
-//       .event("complete");
-#define KV_REGISTER(Class, Base, package)                                \
-  const ::sarvik::ClassInfo& Class::staticClass() {                      \
-    return ::sarvik::classInfoOf<Class>();                               \
-  }                                                                      \
-  [[maybe_unused]] static const ::sarvik::ClassInfo& registered##Class = \
-      ::sarvik::ClassBuilder<Class, Base>(package, #Class)
-
 }  // namespace sarvik
+
+#include "core/class_builder.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <type_traits>
 
 #include "core/value.h"
@@ -32,10 +33,24 @@ concept ObjectPointer = requires {
 &&!std::is_same_v<std::remove_const_t<typename Pointee<T>::Type>, ClassInfo>;
 }  // namespace detail
 
+// Of an enumeration with KV_ENUM.
+template <class Enum>
+QString enumText(Enum value) {
+  return QString::fromUtf8(enumTexts(value)[static_cast<size_t>(value)]);
+}
+
+template <class Enum>
+std::optional<Enum> enumFromText(const QString& text) {
+  constexpr auto texts = enumTexts(Enum());
+  for (size_t index = 0; index < texts.size(); ++index)
+    if (text == QLatin1String(texts[index])) return static_cast<Enum>(index);
+  return {};
+}
+
 template <class T>
 Value toValue(const T& value) {
   if constexpr (std::is_enum_v<T>)
-    return Value(static_cast<int32_t>(value));
+    return enumText(value);
   else if constexpr (std::is_same_v<T, Name>)
     return Value(value.text());
   else if constexpr (std::is_same_v<T, float>)
@@ -53,7 +68,7 @@ T fromValue(const Value& value) {
   else if constexpr (std::is_floating_point_v<T>)
     return static_cast<T>(value.toNumber());
   else if constexpr (std::is_enum_v<T>)
-    return static_cast<T>(value.toInt());
+    return enumFromText<T>(value.toText()).value_or(T());
   else if constexpr (std::is_unsigned_v<T>)
     return static_cast<T>(value.toUInt());
   else if constexpr (std::is_integral_v<T>)
@@ -82,9 +97,9 @@ QString typeName() {
     return QStringLiteral("Number");
   else if constexpr (std::is_unsigned_v<T>)
     return QStringLiteral("uint");
-  else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>)
+  else if constexpr (std::is_integral_v<T>)
     return QStringLiteral("int");
-  else if constexpr (std::is_same_v<T, QString> || std::is_same_v<T, Name>)
+  else if constexpr (std::is_same_v<T, QString> || std::is_same_v<T, Name> || std::is_enum_v<T>)
     return QStringLiteral("String");
   else if constexpr (std::is_same_v<T, Date>)
     return QStringLiteral("Date");

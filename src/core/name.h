@@ -13,7 +13,8 @@ class Name {
   Name() = default;  // the empty name
   Name(const char* text) : Name(QString::fromUtf8(text)) {}
   Name(const QString& text);
-  // The same for texts from outside, which must not fill the memory: the empty name when nobody has used it yet.
+  // The same for texts from outside, which must not fill the memory: the empty name when nobody has used it
+  // yet.
   static Name known(const QString& text);
 
   const QString& text() const;

@@ -246,6 +246,11 @@ void Object::dispatch(Name type) {
   if (willTrigger(type)) dispatchEvent(*make<Event>(type));
 }
 
+void Object::checkRegistered(Name property) const {
+  if (!classInfo().isDynamic() && !hasMember(property))
+    classInfo().refuse(QStringLiteral("announces '%1', which it has not registered").arg(property.text()));
+}
+
 void Object::announceChange(Name name, const Value& oldValue, const Value& newValue) {
   const Property* property = classInfo().property(name);
   if (property && !property->changeEvents.empty()) {

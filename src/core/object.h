@@ -4,33 +4,11 @@
 #include <memory>
 #include <vector>
 
+#include "core/declarations.h"
 #include "core/listener.h"
 #include "core/name.h"
 #include "core/ref.h"
 #include "core/value.h"
-
-// In a class of objects with members by name; its source file holds the registration (class_info.h).
-#define KV_OBJECT(Class)                                  \
- public:                                                  \
-  static const ::sarvik::ClassInfo& staticClass();        \
-  const ::sarvik::ClassInfo& classInfo() const override { \
-    return staticClass();                                 \
-  }                                                       \
-                                                          \
- private:
-
-// A plain observable member of such a class: a getter, a setter that announces, and the field `name_`.
-#define KV_MEMBER(Type, name, setName, ...)                  \
- public:                                                     \
-  const Type& name() const {                                 \
-    return name##_;                                          \
-  }                                                          \
-  void setName(const Type& value) {                          \
-    assign(name##_, value, ::sarvik::operator""_n<#name>()); \
-  }                                                          \
-                                                             \
- private:                                                    \
-  Type name##_ = Type(__VA_ARGS__);
 
 namespace sarvik {
 
@@ -50,6 +28,10 @@ class Object {
   static const ClassInfo& staticClass();
   virtual const ClassInfo& classInfo() const { return staticClass(); }
   bool isA(const ClassInfo& other) const;
+  template <class Derived>
+  friend Object* nearestObjectBase(Object*, Derived*) {  // see KV_OBJECT
+    return nullptr;
+  }
 
   // Members by name: the registered ones, run through their getters and setters, then those that a dynamic
   // object was given. An unknown one reads as undefined; writing it answers false.
@@ -106,6 +88,7 @@ class Object {
   Extras& extras();
   void deliver(Event& event, bool capturing);
   bool isHeard() const;
+  void checkRegistered(Name property) const;
 
   mutable uint32_t references_ = 1;
   std::unique_ptr<Extras> extras_;
@@ -136,6 +119,9 @@ void Object::assign(T& member, const std::type_identity_t<T>& value, Name proper
 
 template <class Old, class New>
 void Object::announce(Name property, const Old& oldValue, const New& newValue) {
+#ifndef NDEBUG
+  checkRegistered(property);
+#endif
   if (isHeard()) announceChange(property, toValue(oldValue), toValue(newValue));
 }
 

@@ -6,8 +6,8 @@
 namespace sarvik {
 
 namespace {
-constexpr int deepest = 1000;
-constexpr qsizetype longest = 256 << 20;  // bytes or characters
+constexpr int deepestElement = 1000;
+constexpr qsizetype longestMarkup = 256 << 20;  // bytes or characters
 
 // Blanks as markup has them; a no-break space is content.
 bool isBlank(QStringView text) {
@@ -22,7 +22,7 @@ class Xml::Reader {
  public:
   template <class Markup>
   explicit Reader(const Markup& markup) : stream_(markup) {
-    if (markup.size() > longest) fail(QStringLiteral("The document is too long."));
+    if (markup.size() > longestMarkup) fail(QStringLiteral("The document is too long."));
   }
 
   Ref<Xml> read() {
@@ -56,7 +56,7 @@ class Xml::Reader {
 
   void begin() {
     flushText();
-    if (++depth_ > deepest) fail(QStringLiteral("The elements are nested too deeply."));
+    if (++depth_ > deepestElement) fail(QStringLiteral("The elements are nested too deeply."));
     auto element =
         make<Xml>(shared(stream_.name()), shared(stream_.namespaceUri()), shared(stream_.prefix()));
     element->line_ = int(stream_.lineNumber());

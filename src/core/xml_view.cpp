@@ -19,7 +19,7 @@ struct XmlView::Element {
 
 namespace {
 
-bool isBlank(char c) {
+bool isBlankByte(char c) {
   return c == ' ' || c == '\n' || c == '\r' || c == '\t';
 }
 
@@ -61,7 +61,7 @@ class XmlView::Page {
       const bool isRead = place_[1] == '/' ? readEnd() : place_[1] == '!' ? skipCData() : readStart();
       if (!isRead) return false;
     } while (!open_.empty());
-    return std::all_of(place_, end_, isBlank);
+    return std::all_of(place_, end_, isBlankByte);
   }
 
   const QByteArray markup;
@@ -83,7 +83,7 @@ class XmlView::Page {
   // Up to the next tag; outside of the root there is none but blanks.
   bool skipText() {
     const auto* tag = static_cast<const char*>(std::memchr(place_, '<', end_ - place_));
-    if (!tag || (open_.empty() && !std::all_of(place_, tag, isBlank))) return false;
+    if (!tag || (open_.empty() && !std::all_of(place_, tag, isBlankByte))) return false;
     return areReferencesGood(std::exchange(place_, tag), tag);
   }
 
@@ -110,8 +110,8 @@ class XmlView::Page {
     if (name == place_) return false;
     element.name = at(name);
     element.nameEnd = at(place_);
-    while (isBlank(*place_)) {
-      while (isBlank(*place_)) ++place_;
+    while (isBlankByte(*place_)) {
+      while (isBlankByte(*place_)) ++place_;
       if (isInName(*place_) && !skipAttribute()) return false;
     }
     const bool isEmpty = *place_ == '/';
@@ -143,7 +143,7 @@ class XmlView::Page {
     if (std::memcmp(place_, start_ + element.begin + 1, std::min<size_t>(length, end_ - place_)) != 0)
       return false;
     place_ += length;
-    while (isBlank(*place_)) ++place_;
+    while (isBlankByte(*place_)) ++place_;
     if (*place_++ != '>') return false;
     element.end = at(place_);
     close();
@@ -204,7 +204,7 @@ QString XmlView::attribute(QByteArrayView name) const {
   if (!page_) return QStringLiteral("");
   const char* place = page_->markup.constData() + element().nameEnd;
   while (true) {
-    while (isBlank(*place)) ++place;
+    while (isBlankByte(*place)) ++place;
     const char* begin = place;
     while (isInName(*place))
       if (*place++ == ':') begin = place;

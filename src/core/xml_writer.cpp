@@ -13,9 +13,9 @@ bool isForbidden(QStringView text, qsizetype i) {
   return c.unicode() >= 0xFFFE;
 }
 
-class Writer {
+class XmlWriter {
  public:
-  explicit Writer(bool indented) : indented_(indented) {}
+  explicit XmlWriter(bool indented) : indented_(indented) {}
 
   QString write(const Xml& root) {
     walk(
@@ -176,7 +176,7 @@ class Writer {
 }  // namespace
 
 QString Xml::toMarkup(bool indented) const {
-  return Writer(indented).write(*this);
+  return XmlWriter(indented).write(*this);
 }
 
 }  // namespace sarvik

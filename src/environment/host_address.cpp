@@ -1,7 +1,7 @@
 #include "environment/host_address.h"
 
-#include "live/sarvik_api.h"
-#include "runtime/url_util.h"
+#include "live/contracts/api.h"
+#include "runtime/texts/url_util.h"
 
 namespace sarvik {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "toolkit/controls/box.h"
-#include "toolkit/controls/text.h"
+#include "toolkit/controls/containers/box.h"
+#include "toolkit/controls/text/text.h"
 
 namespace sarvik {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/weak_table.h"
-#include "kvml/kvml_component_descriptor.h"
+#include "kvml/markup/kvml_component_descriptor.h"
 
 namespace sarvik {
 

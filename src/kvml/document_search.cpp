@@ -4,7 +4,7 @@
 
 #include "core/class_info.h"
 #include "core/observable_list.h"
-#include "kvml/document_bindings.h"
+#include "kvml/bindings/document_bindings.h"
 #include "toolkit/application.h"
 
 namespace sarvik {

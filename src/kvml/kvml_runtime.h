@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/clock.h"
-#include "kvml/document_bindings.h"
-#include "kvml/ikvml_deserializer.h"
+#include "kvml/bindings/document_bindings.h"
 #include "kvml/ikvml_runtime.h"
 #include "kvml/internal_document.h"
+#include "kvml/markup/ikvml_deserializer.h"
 #include "kvml/object_creation.h"
 
 namespace sarvik {

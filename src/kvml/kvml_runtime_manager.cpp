@@ -9,7 +9,7 @@
 
 namespace sarvik {
 
-KV_REGISTER(KvEvent, Event, "").property("result", &KvEvent::result, &KvEvent::setResult);
+KV_REGISTER(KvEvent, Event, "");
 
 namespace {
 constexpr double farewell = 3000;  // milliseconds in which a runtime that was taken off is still found

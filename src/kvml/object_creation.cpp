@@ -5,7 +5,7 @@
 #include "core/observable_list.h"
 #include "kvml/creation_policy.h"
 #include "kvml/kvml_runtime_manager.h"
-#include "kvml/simple_classes.h"
+#include "kvml/markup/simple_classes.h"
 #include "toolkit/container.h"
 
 namespace sarvik {

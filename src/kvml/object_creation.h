@@ -5,7 +5,7 @@
 #include "core/watch.h"
 #include "core/weak_table.h"
 #include "kvml/ikvml_runtime.h"
-#include "kvml/kvml_component_descriptor.h"
+#include "kvml/markup/kvml_component_descriptor.h"
 
 namespace sarvik {
 

@@ -1,7 +1,7 @@
 #include "kvml/stage_container.h"
 
 #include "core/class_info.h"
-#include "kvml/kvml_deserializer.h"
+#include "kvml/markup/kvml_deserializer.h"
 
 namespace sarvik {
 

@@ -2,7 +2,7 @@
 
 #include "kvml/kvml_runtime.h"
 #include "toolkit/container.h"
-#include "toolkit/controls/text.h"
+#include "toolkit/controls/text/text.h"
 
 namespace sarvik {
 

@@ -6,7 +6,7 @@ namespace sarvik {
 
 namespace {
 
-constexpr double patience = 5000;
+constexpr double pagePatience = 5000;
 
 Ref<PageBridge>& currentBridge() {
   static auto& bridge = *new Ref<PageBridge>(make<PageBridge>());
@@ -24,7 +24,7 @@ Ref<PageBridge> PageBridge::replace(Ref<PageBridge> bridge) {
 }
 
 void PageBridge::leaveTo(const QString& address, const std::vector<std::pair<QString, QString>>& fields) {
-  HttpRequest request{.address = address, .form = fields, .timeLimit = patience};
+  HttpRequest request{.address = address, .form = fields, .timeLimit = pagePatience};
   if (!fields.empty()) request.method = HttpRequest::Method::Post;
   HttpClient::instance().send(request, this, [this, address](const HttpResponse&) {
     HttpClient::instance().clearCookies(address);

@@ -1,6 +1,6 @@
 #include "registry/product_namespaces.h"
 
-#include "kvml/marshalling_metadata_registry.h"
+#include "kvml/markup/marshalling_metadata_registry.h"
 
 namespace sarvik {
 

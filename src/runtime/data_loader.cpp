@@ -17,9 +17,12 @@ KV_REGISTER(DataLoader, Object, "")
     .event("ioError")
     .event("securityError");
 KV_REGISTER(LoadProgressEvent, Event, "")
-    .property("status", &LoadProgressEvent::status)
-    .property("bytesLoaded", &LoadProgressEvent::bytesLoaded)
-    .property("bytesTotal", &LoadProgressEvent::bytesTotal);
+    .member("status")
+    .readOnly()
+    .member("bytesLoaded")
+    .readOnly()
+    .member("bytesTotal")
+    .readOnly();
 
 static Value readForm(const QString& text) {
   auto fields = make<Record>();

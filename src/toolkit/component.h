@@ -4,7 +4,7 @@
 
 #include "core/frames.h"
 #include "toolkit/node.h"
-#include "toolkit/styles.h"
+#include "toolkit/styles/styles.h"
 
 namespace sarvik {
 
@@ -43,7 +43,8 @@ class Component : public Node, public IStyleClient {
   void invalidateProperties() { mark(Properties); }
   void invalidateSize() { mark(Size); }
   void invalidateDisplay() { mark(Display); }
-  void validateNow();  // all passes, for this component and everything below
+  void invalidateLayout();  // size and display
+  void validateNow();       // all passes, for this component and everything below
   void callLater(std::function<void()> call) { sarvik::callLater(this, std::move(call)); }
 
  protected:

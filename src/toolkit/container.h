@@ -1,10 +1,10 @@
 #pragma once
 
 #include "toolkit/component.h"
-#include "toolkit/controls/scroll_bars.h"
+#include "toolkit/controls/scrolling/scroll_bars.h"
 #include "toolkit/controls/styled_node.h"
-#include "toolkit/layout.h"
-#include "toolkit/view_states.h"
+#include "toolkit/layout/layout.h"
+#include "toolkit/styles/view_states.h"
 
 namespace sarvik {
 

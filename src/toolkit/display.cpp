@@ -1,7 +1,7 @@
 #include "toolkit/display.h"
 
-#include "toolkit/controls/tool_tips.h"
-#include "toolkit/painting.h"
+#include "toolkit/controls/text/tool_tips.h"
+#include "toolkit/painting/painting.h"
 #include "toolkit/stage.h"
 #include "toolkit/text/text_editor.h"
 #include "toolkit/text/text_field.h"

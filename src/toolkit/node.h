@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "core/event.h"
-#include "toolkit/drawing.h"
+#include "toolkit/painting/drawing.h"
 
 class QPainter;
 

@@ -1,10 +1,10 @@
 #include "viewer/login_form.h"
 
-#include "connectors/script/cobbrel_sarvik_api.h"
-#include "live/sarvik_api.h"
-#include "toolkit/controls/button.h"
-#include "toolkit/controls/label.h"
-#include "toolkit/controls/text_input.h"
+#include "connectors/script/cobbrel_api.h"
+#include "live/contracts/api.h"
+#include "toolkit/controls/buttons/button.h"
+#include "toolkit/controls/text/label.h"
+#include "toolkit/controls/text/text_input.h"
 
 namespace sarvik {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/timer.h"
-#include "live/ilogin_connector.h"
-#include "toolkit/controls/box.h"
+#include "live/contracts/ilogin_connector.h"
+#include "toolkit/controls/containers/box.h"
 
 namespace sarvik {
 

@@ -1,11 +1,11 @@
 #include "viewer/viewer.h"
 
-#include "environment/navigation_manager_adapter.h"
-#include "environment/navigation_manager_not_visual.h"
-#include "environment/sarvik_document_navigator_viewer.h"
-#include "environment/user_manager.h"
+#include "environment/navigation/document_navigator_viewer.h"
+#include "environment/navigation/navigation_manager_adapter.h"
+#include "environment/navigation/navigation_manager_not_visual.h"
+#include "environment/users/user_manager.h"
 #include "registry/product_namespaces.h"
-#include "toolkit/controls/label.h"
+#include "toolkit/controls/text/label.h"
 
 namespace sarvik {
 

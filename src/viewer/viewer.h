@@ -1,8 +1,8 @@
 #pragma once
 
-#include "environment/isarvik_stage_container.h"
-#include "toolkit/controls/box.h"
-#include "toolkit/controls/touch_list.h"
+#include "environment/navigation/istage_container.h"
+#include "toolkit/controls/containers/box.h"
+#include "toolkit/controls/scrolling/touch_list.h"
 #include "viewer/login_form.h"
 
 namespace sarvik {

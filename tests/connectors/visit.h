@@ -2,9 +2,9 @@
 
 #include "connectors/messages.h"
 #include "host/test_host.h"
-#include "live/sarvik_api.h"
-#include "live/sarvik_poll_scheduler.h"
-#include "live/sarvik_value.h"
+#include "live/contracts/api.h"
+#include "live/values/poll_scheduler.h"
+#include "live/values/value.h"
 
 namespace sarvik {
 

@@ -22,12 +22,7 @@ class Tank : public Object {
   int doubled(int by) const { return int(level()) * by; }
 };
 
-KV_REGISTER(Tank, Object, "plant")
-    .property("level", &Tank::level, &Tank::setLevel)
-    .property("name", &Tank::name, &Tank::setName)
-    .property("next", &Tank::next, &Tank::setNext)
-    .method("doubled", &Tank::doubled)
-    .event("full");
+KV_REGISTER(Tank, Object, "plant").method("doubled", &Tank::doubled).event("full");
 
 namespace {
 

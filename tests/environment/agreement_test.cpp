@@ -1,7 +1,7 @@
 #include "environment/agreement/eula_dialog.h"
 #include "environment/fixture.h"
-#include "environment/sarvik_settings.h"
-#include "live/iaccepts_eula.h"
+#include "live/contracts/iaccepts_eula.h"
+#include "runtime/settings/settings.h"
 
 namespace sarvik {
 namespace {

@@ -2,19 +2,19 @@
 
 #include <gtest/gtest.h>
 
-#include "environment/isarvik_stage_container.h"
-#include "environment/navigation_manager_adapter.h"
-#include "environment/navigation_manager_not_visual.h"
-#include "environment/sarvik_document_navigator_viewer.h"
-#include "environment/user_manager.h"
-#include "live/sarvik_api.h"
+#include "environment/navigation/document_navigator_viewer.h"
+#include "environment/navigation/istage_container.h"
+#include "environment/navigation/navigation_manager_adapter.h"
+#include "environment/navigation/navigation_manager_not_visual.h"
+#include "environment/users/user_manager.h"
+#include "live/contracts/api.h"
 #include "platform/fake_http.h"
 #include "platform/fake_system.h"
 #include "runtime/application_mode.h"
 #include "toolkit/application.h"
-#include "toolkit/controls/button.h"
-#include "toolkit/controls/control_bar.h"
-#include "toolkit/controls/panel.h"
+#include "toolkit/controls/buttons/button.h"
+#include "toolkit/controls/containers/control_bar.h"
+#include "toolkit/controls/containers/panel.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
 

@@ -4,8 +4,8 @@
 
 #include "core/clock.h"
 #include "core/event.h"
-#include "environment/sarvik_local_settings.h"
-#include "runtime/stored_members.h"
+#include "environment/preferences/local_settings.h"
+#include "runtime/objects/stored_members.h"
 
 namespace sarvik {
 namespace {

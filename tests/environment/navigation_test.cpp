@@ -1,7 +1,7 @@
 #include "core/watch.h"
 #include "environment/fixture.h"
-#include "environment/sarvik_settings.h"
-#include "environment/synch_manager.h"
+#include "environment/navigation/synch_manager.h"
+#include "runtime/settings/settings.h"
 
 namespace sarvik {
 namespace {

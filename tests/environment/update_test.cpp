@@ -1,9 +1,9 @@
 #include "environment/fixture.h"
-#include "environment/sarvik_settings.h"
-#include "environment/updates/sarvik_update_manager.h"
-#include "environment/updates/sarvik_update_runner.h"
-#include "live/sarvik_data_definition.h"
-#include "toolkit/controls/alert.h"
+#include "environment/updates/update_manager.h"
+#include "environment/updates/update_runner.h"
+#include "live/definitions/data_definition.h"
+#include "runtime/settings/settings.h"
+#include "toolkit/controls/containers/alert.h"
 
 namespace sarvik {
 namespace {

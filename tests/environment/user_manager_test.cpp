@@ -1,5 +1,5 @@
 #include "environment/fixture.h"
-#include "environment/sarvik_settings.h"
+#include "runtime/settings/settings.h"
 #include "toolkit/pop_ups.h"
 
 namespace sarvik {

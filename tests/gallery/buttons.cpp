@@ -1,9 +1,9 @@
 #include "page.h"
-#include "toolkit/controls/button.h"
-#include "toolkit/controls/check_box.h"
-#include "toolkit/controls/label.h"
-#include "toolkit/controls/link_button.h"
-#include "toolkit/controls/radio_button.h"
+#include "toolkit/controls/buttons/button.h"
+#include "toolkit/controls/buttons/check_box.h"
+#include "toolkit/controls/buttons/link_button.h"
+#include "toolkit/controls/buttons/radio_button.h"
+#include "toolkit/controls/text/label.h"
 
 namespace sarvik::gallery {
 
@@ -44,7 +44,8 @@ void fillPushButtons(Box& card) {
   addButton<Button>(usual, QStringLiteral("Not now"))->setEnabled(false);
 
   Box& large = addLine(card);
-  for (const auto& [label, icon] : {std::pair("Add a point", Picture::Plus), std::pair("Settings", Picture::Gear)}) {
+  for (const auto& [label, icon] :
+       {std::pair("Add a point", Picture::Plus), std::pair("Settings", Picture::Gear)}) {
     Button* button = addButton<Button>(large, QString::fromLatin1(label));
     button->setIcon(picture(icon));
     button->setHeight(44);
@@ -57,7 +58,8 @@ void fillPushButtons(Box& card) {
 }
 
 void fillStates(Box& card) {
-  const std::pair<const char*, const char*> states[] = {{"up", "Up"}, {"over", "Over"}, {"down", "Down"}, {"disabled", "Disabled"}};
+  const std::pair<const char*, const char*> states[] = {
+      {"up", "Up"}, {"over", "Over"}, {"down", "Down"}, {"disabled", "Disabled"}};
   Box& plain = addLine(card);
   for (const auto& [state, label] : states)
     plain.add(make<ButtonInState>(QString::fromLatin1(state), QString::fromLatin1(label)));
@@ -85,7 +87,8 @@ void fillToggles(Box& card) {
 
 void fillColors(Box& card) {
   Box& line = addLine(card);
-  const std::tuple<const char*, uint32_t, double> looks[] = {{"Green", 0x3C9A46, 4}, {"Round", 0x009DFF, 17}, {"Square", 0xD9822B, 0}};
+  const std::tuple<const char*, uint32_t, double> looks[] = {
+      {"Green", 0x3C9A46, 4}, {"Round", 0x009DFF, 17}, {"Square", 0xD9822B, 0}};
   for (const auto& [label, color, radius] : looks) {
     Button* button = addButton<Button>(line, QString::fromLatin1(label));
     button->setHeight(34);
@@ -107,15 +110,17 @@ void fillChoices(Box& card, std::initializer_list<const char*> labels) {
   disabled->setEnabled(false);
 }
 
-const Page page(10, "Buttons", "Pressed by finger, mouse or key", [](Box& page) {
+const Page buttonsPage(10, "Buttons", "Pressed by finger, mouse or key", [](Box& page) {
   Box& first = addRow(page);
   fillPushButtons(addCard(first, QStringLiteral("Push buttons")));
-  fillStates(addCard(first, QStringLiteral("The eight states"), QStringLiteral("Plain above, selected below")));
+  fillStates(
+      addCard(first, QStringLiteral("The eight states"), QStringLiteral("Plain above, selected below")));
   Box& second = addRow(page);
   fillToggles(addCard(second, QStringLiteral("Toggles and links")));
   fillColors(addCard(second, QStringLiteral("Styles"), QStringLiteral("themeColor and cornerRadius")));
   Box& third = addRow(page);
-  fillChoices<CheckBox>(addCard(third, QStringLiteral("Check boxes")), {"Follow the schedule", "Tell me about alarms"});
+  fillChoices<CheckBox>(addCard(third, QStringLiteral("Check boxes")),
+                        {"Follow the schedule", "Tell me about alarms"});
   fillChoices<RadioButton>(addCard(third, QStringLiteral("Radio buttons")), {"Day", "Week", "Month"});
 });
 

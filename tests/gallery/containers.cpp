@@ -1,11 +1,11 @@
 #include "page.h"
-#include "toolkit/controls/button.h"
-#include "toolkit/controls/canvas.h"
-#include "toolkit/controls/control_bar.h"
-#include "toolkit/controls/label.h"
-#include "toolkit/controls/panel.h"
+#include "toolkit/controls/buttons/button.h"
+#include "toolkit/controls/containers/canvas.h"
+#include "toolkit/controls/containers/control_bar.h"
+#include "toolkit/controls/containers/panel.h"
 #include "toolkit/controls/rule.h"
 #include "toolkit/controls/spacer.h"
+#include "toolkit/controls/text/label.h"
 
 namespace sarvik::gallery {
 
@@ -89,7 +89,7 @@ void fillPanels(Box& row) {
   label->setText(QStringLiteral("Text takes its colour from the panel"));
 }
 
-const Page page(30, "Containers", "Rows, columns, scrolled canvases and panels", [](Box& page) {
+const Page containersPage(30, "Containers", "Rows, columns, scrolled canvases and panels", [](Box& page) {
   Box& first = addRow(page);
   fillBoxes(addCard(first, QStringLiteral("Boxes"),
                     QStringLiteral("Aligned left, centred, right; shared by percent")));

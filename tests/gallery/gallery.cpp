@@ -1,6 +1,6 @@
 #include "gallery.h"
 
-#include "toolkit/controls/link_button.h"
+#include "toolkit/controls/buttons/link_button.h"
 
 namespace sarvik::gallery {
 
@@ -25,7 +25,8 @@ Gallery::Gallery() {
   area->setPercentHeight(100);
   setStyles(*area, {{"verticalGap"_n, 0}});
   VBox* header = area->add(make<VBox>());
-  setStyles(*header, {{"paddingLeft"_n, 30}, {"paddingTop"_n, 22}, {"paddingBottom"_n, 12}, {"verticalGap"_n, 2}});
+  setStyles(*header,
+            {{"paddingLeft"_n, 30}, {"paddingTop"_n, 22}, {"paddingBottom"_n, 12}, {"verticalGap"_n, 2}});
   title_ = header->add(make<Label>());
   setStyles(*title_, {{"fontSize"_n, 24}, {"fontWeight"_n, "bold"}});
   subtitle_ = header->add(make<Label>());
@@ -33,7 +34,11 @@ Gallery::Gallery() {
   page_ = area->add(make<VBox>());
   page_->setPercentWidth(100);
   page_->setPercentHeight(100);
-  setStyles(*page_, {{"paddingLeft"_n, 32}, {"paddingRight"_n, 32}, {"paddingTop"_n, 8}, {"paddingBottom"_n, 32}, {"verticalGap"_n, 16}});
+  setStyles(*page_, {{"paddingLeft"_n, 32},
+                     {"paddingRight"_n, 32},
+                     {"paddingTop"_n, 8},
+                     {"paddingBottom"_n, 32},
+                     {"verticalGap"_n, 16}});
   show(*Page::all().front());
 }
 
@@ -41,11 +46,21 @@ void Gallery::makeMenu() {
   VBox* menu = add(make<VBox>());
   menu->setWidth(220);
   menu->setPercentHeight(100);
-  setStyles(*menu, {{"backgroundColor"_n, menuGround}, {"paddingLeft"_n, 12}, {"paddingRight"_n, 12}, {"paddingTop"_n, 24},
-                    {"verticalGap"_n, 4}, {"color"_n, menuText}, {"textRollOverColor"_n, 0xFFFFFF}, {"textSelectedColor"_n, 0xFFFFFF}});
+  setStyles(*menu, {{"backgroundColor"_n, menuGround},
+                    {"paddingLeft"_n, 12},
+                    {"paddingRight"_n, 12},
+                    {"paddingTop"_n, 24},
+                    {"verticalGap"_n, 4},
+                    {"color"_n, menuText},
+                    {"textRollOverColor"_n, 0xFFFFFF},
+                    {"textSelectedColor"_n, 0xFFFFFF}});
   Label* name = menu->add(make<Label>());
   name->setText(QStringLiteral("Sarvik toolkit"));
-  setStyles(*name, {{"fontSize"_n, 17}, {"fontWeight"_n, "bold"}, {"paddingLeft"_n, 12}, {"paddingBottom"_n, 16}, {"color"_n, 0xFFFFFF}});
+  setStyles(*name, {{"fontSize"_n, 17},
+                    {"fontWeight"_n, "bold"},
+                    {"paddingLeft"_n, 12},
+                    {"paddingBottom"_n, 16},
+                    {"color"_n, 0xFFFFFF}});
   for (const Page* page : Page::all()) {
     LinkButton* button = menu->add(make<LinkButton>());
     button->setLabel(page->title);

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "page.h"
-#include "toolkit/controls/button.h"
-#include "toolkit/controls/label.h"
+#include "toolkit/controls/buttons/button.h"
+#include "toolkit/controls/text/label.h"
 
 namespace sarvik::gallery {
 

@@ -1,8 +1,8 @@
 #include "page.h"
-#include "toolkit/controls/canvas.h"
-#include "toolkit/controls/progress_bar.h"
-#include "toolkit/controls/scroll_bar.h"
-#include "toolkit/controls/marker_animation.h"
+#include "toolkit/controls/containers/canvas.h"
+#include "toolkit/controls/progress/marker_animation.h"
+#include "toolkit/controls/progress/progress_bar.h"
+#include "toolkit/controls/scrolling/scroll_bar.h"
 
 namespace sarvik::gallery {
 
@@ -51,7 +51,7 @@ void fillScrollBars(Box& card) {
   }
 }
 
-const Page page(50, "Indicators", "What is going on, and how far", [](Box& page) {
+const Page indicatorsPage(50, "Indicators", "What is going on, and how far", [](Box& page) {
   Box& row = addRow(page);
   fillProgress(addCard(row, QStringLiteral("Progress")));
   fillBusy(addCard(row, QStringLiteral("Busy"), QStringLiteral("They rest while nobody sees them")));

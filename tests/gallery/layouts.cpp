@@ -1,10 +1,10 @@
 #include "page.h"
-#include "toolkit/controls/canvas.h"
-#include "toolkit/controls/form.h"
-#include "toolkit/controls/label.h"
-#include "toolkit/controls/text_input.h"
-#include "toolkit/flow_layout.h"
-#include "toolkit/tile_layout.h"
+#include "toolkit/controls/containers/canvas.h"
+#include "toolkit/controls/containers/form.h"
+#include "toolkit/controls/text/label.h"
+#include "toolkit/controls/text/text_input.h"
+#include "toolkit/layout/flow_layout.h"
+#include "toolkit/layout/tile_layout.h"
 
 namespace sarvik::gallery {
 
@@ -49,7 +49,7 @@ void fillForm(Box& card) {
   }
 }
 
-const Page page(32, "Layouts", "Tiles, words and forms", [](Box& page) {
+const Page layoutsPage(32, "Layouts", "Tiles, words and forms", [](Box& page) {
   Box& first = addRow(page);
   addWords(addArea(addCard(first, QStringLiteral("Tiles in rows")), std::make_unique<TileLayout>(true)));
   addWords(addArea(addCard(first, QStringLiteral("Tiles in columns")), std::make_unique<TileLayout>(false)));

@@ -1,8 +1,8 @@
 #include "core/class_info.h"
 #include "page.h"
-#include "toolkit/controls/label.h"
-#include "toolkit/controls/touch_list.h"
-#include "toolkit/controls/touch_list_row.h"
+#include "toolkit/controls/scrolling/touch_list.h"
+#include "toolkit/controls/scrolling/touch_list_row.h"
+#include "toolkit/controls/text/label.h"
 
 namespace sarvik::gallery {
 
@@ -13,7 +13,9 @@ class CountedRow : public TouchListRow {
   KV_OBJECT(CountedRow)
 
  public:
-  CountedRow() : picture_(addChrome(Ref<Node>(picture(Picture::Bulb).as<Node>()))), count_(addChrome(make<TextField>())) {
+  CountedRow()
+      : picture_(addChrome(Ref<Node>(picture(Picture::Bulb).as<Node>()))),
+        count_(addChrome(make<TextField>())) {
     count_->setAutoSize(QStringLiteral("left"));
   }
 
@@ -39,7 +41,8 @@ KV_REGISTER(CountedRow, TouchListRow, "gallery");
 
 TouchList* addList(Box& card, std::initializer_list<const char*> names) {
   auto items = make<ObservableList>();
-  for (const char* name : names) items->addItem(Record::of({{"name", name}, {"count", items->length() * 3 % 11 + 1}}));
+  for (const char* name : names)
+    items->addItem(Record::of({{"name", name}, {"count", items->length() * 3 % 11 + 1}}));
   TouchList* list = card.add(make<TouchList>());
   list->setPercentWidth(100);
   list->setHeight(420);
@@ -56,12 +59,14 @@ TouchList* addList(Box& card, std::initializer_list<const char*> names) {
   return list;
 }
 
-const Page page(40, "Lists", "Made for fingers", [](Box& page) {
+const Page listsPage(40, "Lists", "Made for fingers", [](Box& page) {
   Box& row = addRow(page);
-  addList(addCard(row, QStringLiteral("Touch list"), QStringLiteral("Drag it with a swing, tap a row to choose it")),
-          {"Headquarters", "Library", "North wing", "South wing", "Laboratories", "Workshop", "Canteen", "Greenhouse",
-           "Garage", "Boiler house", "Cooling plant", "Solar field", "Gatehouse"});
-  addList(addCard(row, QStringLiteral("With rows of its own"), QStringLiteral("Rows are a class that the list is given")),
+  addList(addCard(row, QStringLiteral("Touch list"),
+                  QStringLiteral("Drag it with a swing, tap a row to choose it")),
+          {"Headquarters", "Library", "North wing", "South wing", "Laboratories", "Workshop", "Canteen",
+           "Greenhouse", "Garage", "Boiler house", "Cooling plant", "Solar field", "Gatehouse"});
+  addList(addCard(row, QStringLiteral("With rows of its own"),
+                  QStringLiteral("Rows are a class that the list is given")),
           {"Ground floor", "First floor", "Second floor", "Third floor", "Roof"})
       ->setItemRenderer(CountedRow::staticClass());
 });

@@ -4,7 +4,7 @@
 #include "gallery.h"
 #include "toolkit/application.h"
 #include "toolkit/display.h"
-#include "toolkit/painting.h"
+#include "toolkit/painting/painting.h"
 #include "toolkit/stage.h"
 
 // Shows every control in its states.

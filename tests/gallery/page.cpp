@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "toolkit/controls/label.h"
-#include "toolkit/controls/text.h"
+#include "toolkit/controls/text/label.h"
+#include "toolkit/controls/text/text.h"
 
 namespace sarvik::gallery {
 

@@ -3,13 +3,13 @@
 #include <functional>
 #include <vector>
 
-#include "toolkit/controls/box.h"
+#include "toolkit/controls/containers/box.h"
 
 namespace sarvik::gallery {
 
 // One page of the gallery. Each stands in a file of its own and enters itself:
 //
-//   static const Page page(10, "Buttons", "What is pressed", [](Box& page) { ... });
+//   const Page buttonsPage(10, "Buttons", "What is pressed", [](Box& page) { ... });
 struct Page {
   Page(int place, const char* title, const char* subtitle, std::function<void(Box& page)> fill);
   static std::vector<const Page*> all();  // in their places

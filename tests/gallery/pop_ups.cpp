@@ -1,10 +1,10 @@
 #include "toolkit/pop_ups.h"
 #include "page.h"
-#include "toolkit/controls/alert.h"
-#include "toolkit/controls/button.h"
-#include "toolkit/controls/canvas.h"
-#include "toolkit/controls/label.h"
-#include "toolkit/controls/text.h"
+#include "toolkit/controls/buttons/button.h"
+#include "toolkit/controls/containers/alert.h"
+#include "toolkit/controls/containers/canvas.h"
+#include "toolkit/controls/text/label.h"
+#include "toolkit/controls/text/text.h"
 #include "toolkit/effects/fade.h"
 #include "toolkit/effects/move.h"
 #include "toolkit/images/image_source.h"
@@ -84,7 +84,7 @@ void fillEffects(Box& card) {
   });
 }
 
-const Page page(60, "Pop-ups", "What stands over the page", [](Box& page) {
+const Page popUpsPage(60, "Pop-ups", "What stands over the page", [](Box& page) {
   Box& row = addRow(page);
   Box& alerts = addCard(row, QStringLiteral("Alert"), QStringLiteral("Asks before anything else goes on"));
   auto answer = make<Label>();

@@ -1,7 +1,7 @@
 #include "page.h"
-#include "toolkit/controls/button.h"
-#include "toolkit/controls/label.h"
-#include "toolkit/controls/positioned_tab_navigator.h"
+#include "toolkit/controls/buttons/button.h"
+#include "toolkit/controls/tabs/positioned_tab_navigator.h"
+#include "toolkit/controls/text/label.h"
 
 namespace sarvik::gallery {
 
@@ -74,7 +74,7 @@ void fillStack(Box& card) {
   }
 }
 
-const Page page(35, "Stacks and tabs", "Several pages in one place", [](Box& page) {
+const Page stacksPage(35, "Stacks and tabs", "Several pages in one place", [](Box& page) {
   fillPlaces(addCard(page, QStringLiteral("Tabs in twelve places")));
   Box& row = addRow(page);
   fillCrowded(addCard(row, QStringLiteral("More tabs than room"),

@@ -1,9 +1,9 @@
-#include "toolkit/controls/text.h"
+#include "toolkit/controls/text/text.h"
 #include "page.h"
-#include "toolkit/controls/canvas.h"
-#include "toolkit/controls/label.h"
-#include "toolkit/controls/text_area.h"
-#include "toolkit/controls/text_input.h"
+#include "toolkit/controls/containers/canvas.h"
+#include "toolkit/controls/text/label.h"
+#include "toolkit/controls/text/text_area.h"
+#include "toolkit/controls/text/text_input.h"
 
 namespace sarvik::gallery {
 
@@ -80,7 +80,7 @@ void fillScaled(Box& card) {
   }
 }
 
-const Page page(20, "Text", "Shown, cut, wrapped and typed", [](Box& page) {
+const Page textPage(20, "Text", "Shown, cut, wrapped and typed", [](Box& page) {
   Box& first = addRow(page);
   fillLabels(addCard(first, QStringLiteral("Labels")));
   fillInputs(addCard(first, QStringLiteral("Text inputs")));

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "core/error.h"
-#include "kvml/document_bindings.h"
-#include "kvml/kvml_binding_utils.h"
+#include "kvml/bindings/document_bindings.h"
+#include "kvml/bindings/kvml_binding_utils.h"
 #include "kvml/test_components.h"
 
 namespace sarvik {

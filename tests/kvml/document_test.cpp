@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "core/list.h"
-#include "kvml/kvml_binding_utils.h"
-#include "kvml/kvml_deserializer.h"
+#include "kvml/bindings/kvml_binding_utils.h"
 #include "kvml/kvml_events.h"
+#include "kvml/markup/kvml_deserializer.h"
+#include "kvml/markup/unknown_component_renderer.h"
 #include "kvml/stage_container.h"
 #include "kvml/test_components.h"
-#include "kvml/unknown_component_renderer.h"
 
 namespace sarvik {
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/error.h"
-#include "kvml/marshalling_metadata_registry.h"
+#include "kvml/markup/marshalling_metadata_registry.h"
 #include "kvml/test_components.h"
 
 namespace sarvik {

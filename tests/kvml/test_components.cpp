@@ -2,27 +2,18 @@
 
 #include "core/class_info.h"
 #include "kvml/kvml_runtime_manager.h"
-#include "kvml/marshalling_metadata_registry.h"
+#include "kvml/markup/marshalling_metadata_registry.h"
 
 namespace sarvik {
 
 KV_REGISTER(TestLabel, Component, "test")
     .element("test", "Label")
-    .property("text", &TestLabel::text, &TestLabel::setText)
-    .property("size", &TestLabel::size, &TestLabel::setSize)
-    .property("data", &TestLabel::data, &TestLabel::setData)
-    .style("color", "uint")
-    .style("margin", "int")
+    .style("color", StyleType::Color)
+    .style("margin", StyleType::Number)
     .event("change")
     .effect("showEffect");
-KV_REGISTER(TestSeries, Object, "test")
-    .element("test", "Series")
-    .property("field", &TestSeries::field, &TestSeries::setField)
-    .property("stroke", &TestSeries::stroke, &TestSeries::setStroke);
-KV_REGISTER(TestCanvas, Container, "test")
-    .element("test", "Canvas")
-    .property("series", &TestCanvas::series, &TestCanvas::setSeries)
-    .property("title", &TestCanvas::title, &TestCanvas::setTitle);
+KV_REGISTER(TestSeries, Object, "test").element("test", "Series");
+KV_REGISTER(TestCanvas, Container, "test").element("test", "Canvas");
 KV_REGISTER(TestStack, Container, "test")
     .element("test", "Stack")
     .implements<IKVMLCreationPolicy>()

@@ -2,7 +2,7 @@
 
 #include <deque>
 
-#include "live/sarvik_api.h"
+#include "live/contracts/api.h"
 
 namespace sarvik {
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/error.h"
-#include "live/ord_utils.h"
+#include "live/ords/ord_utils.h"
 
 namespace sarvik {
 namespace {

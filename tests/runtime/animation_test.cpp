@@ -2,7 +2,7 @@
 
 #include "core/clock.h"
 #include "core/record.h"
-#include "runtime/animation/sarvik_animation_manager.h"
+#include "runtime/animation/animation_manager.h"
 #include "toolkit/component.h"
 
 namespace sarvik {

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "core/list.h"
-#include "runtime/base64_encoder.h"
-#include "runtime/csv_parser.h"
-#include "runtime/url_util.h"
+#include "runtime/texts/base64_encoder.h"
+#include "runtime/texts/csv_parser.h"
+#include "runtime/texts/url_util.h"
 
 namespace sarvik {
 namespace {

@@ -1,4 +1,4 @@
-#include "runtime/component_icon.h"
+#include "runtime/pictures/component_icon.h"
 
 #include <gtest/gtest.h>
 

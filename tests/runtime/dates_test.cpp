@@ -5,12 +5,12 @@
 #include "core/calendar.h"
 #include "core/clock.h"
 #include "platform/locale.h"
-#include "runtime/date_range_util.h"
-#include "runtime/java_date_util.h"
-#include "runtime/sarvik_date_converter.h"
-#include "runtime/sarvik_globalization.h"
-#include "runtime/sarvik_type_util.h"
-#include "runtime/script_functions.h"
+#include "runtime/dates/date_converter.h"
+#include "runtime/dates/date_range_util.h"
+#include "runtime/dates/java_date_util.h"
+#include "runtime/texts/globalization.h"
+#include "runtime/texts/script_functions.h"
+#include "runtime/texts/type_util.h"
 #include "time_zone.h"
 
 namespace sarvik {

@@ -1,4 +1,4 @@
-#include "runtime/gradient.h"
+#include "runtime/pictures/gradient.h"
 
 #include <gtest/gtest.h>
 

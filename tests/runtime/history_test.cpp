@@ -2,8 +2,8 @@
 
 #include "core/record.h"
 #include "runtime/history/history_group.h"
+#include "runtime/history/history_manager.h"
 #include "runtime/history/property_history_item.h"
-#include "runtime/history/sarvik_history_manager.h"
 
 namespace sarvik {
 namespace {

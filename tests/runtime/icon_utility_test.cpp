@@ -1,4 +1,4 @@
-#include "runtime/icon_utility.h"
+#include "runtime/pictures/icon_utility.h"
 
 #include <gtest/gtest.h>
 

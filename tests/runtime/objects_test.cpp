@@ -3,11 +3,11 @@
 #include "core/class_info.h"
 #include "core/record.h"
 #include "core/xml.h"
-#include "runtime/list_items.h"
-#include "runtime/object_copy.h"
-#include "runtime/station_escape.h"
-#include "runtime/stored_members.h"
-#include "runtime/tree_nodes.h"
+#include "runtime/objects/list_items.h"
+#include "runtime/objects/object_copy.h"
+#include "runtime/objects/stored_members.h"
+#include "runtime/objects/tree_nodes.h"
+#include "runtime/texts/station_escape.h"
 
 namespace sarvik {
 namespace {
@@ -19,11 +19,7 @@ class Part : public Object {
   KV_MEMBER(Ref<Object>, parts, setParts)
   KV_MEMBER(QString, secret, setSecret)
 };
-KV_REGISTER(Part, Object, "")
-    .property("name", &Part::name, &Part::setName)
-    .property("whole", &Part::whole, &Part::setWhole)
-    .property("parts", &Part::parts, &Part::setParts)
-    .property("secret", &Part::secret, &Part::setSecret);
+KV_REGISTER(Part, Object, "");
 
 TEST(ObjectCopy, FollowsWhatDocumentsKeep) {
   const auto before = setStoredMembers([](const Object& object) {

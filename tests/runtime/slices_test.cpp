@@ -2,9 +2,9 @@
 
 #include "core/error.h"
 #include "core/frames.h"
-#include "runtime/orvalt_thread.h"
-#include "runtime/sarvik_instance_pool.h"
-#include "runtime/sarvik_timer.h"
+#include "runtime/objects/instance_pool.h"
+#include "runtime/timing/orvalt_thread.h"
+#include "runtime/timing/timer.h"
 
 namespace sarvik {
 namespace {

@@ -4,12 +4,12 @@
 
 #include "core/clock.h"
 #include "core/list.h"
-#include "runtime/elapse_timer.h"
-#include "runtime/hex16.h"
-#include "runtime/nat_compare.h"
-#include "runtime/sprintf.h"
-#include "runtime/string_util.h"
-#include "runtime/time_tracer.h"
+#include "runtime/texts/hex16.h"
+#include "runtime/texts/nat_compare.h"
+#include "runtime/texts/sprintf.h"
+#include "runtime/texts/string_util.h"
+#include "runtime/timing/elapse_timer.h"
+#include "runtime/timing/time_tracer.h"
 
 namespace sarvik {
 namespace {

@@ -19,11 +19,7 @@ class Pump : public Object {
   void fail() { throw Error("Pump is blocked"); }
 };
 
-KV_REGISTER(Pump, Object, "plant")
-    .property("speed", &Pump::speed, &Pump::setSpeed)
-    .property("next", &Pump::next, &Pump::setNext)
-    .method("label", &Pump::label)
-    .method("fail", &Pump::fail);
+KV_REGISTER(Pump, Object, "plant").method("label", &Pump::label).method("fail", &Pump::fail);
 
 namespace {
 

@@ -1,6 +1,6 @@
-#include "toolkit/controls/check_box.h"
 #include "core/class_info.h"
-#include "toolkit/controls/radio_button_group.h"
+#include "toolkit/controls/buttons/check_box.h"
+#include "toolkit/controls/buttons/radio_button_group.h"
 #include "toolkit/controls/skin.h"
 #include "toolkit/input/keyboard.h"
 #include "toolkit/stage_test.h"

@@ -93,9 +93,9 @@ TEST_F(ComponentTest, AMarkSetInsideAPassWaitsForALaterRoundAndAnErrorStopsNobod
   setErrorHook(before);
 }
 
-class Box : public Component {
+class Probe : public Component {
  public:
-  Box(double width, double height) : width_(width), height_(height) {}
+  Probe(double width, double height) : width_(width), height_(height) {}
   void grow(double width) {
     width_ = width;
     invalidateSize();
@@ -109,7 +109,7 @@ class Box : public Component {
 };
 
 TEST_F(ComponentTest, ASizeTravelsThroughTheWholeTreeInOneFrame) {
-  auto box = make<Box>(10, 10);
+  auto box = make<Probe>(10, 10);
   Container* outermost = Application::instance().add(make<Container>());
   Container* parent = outermost;
   for (int i = 0; i < 6; ++i) parent = parent->add(make<Container>());
@@ -136,11 +136,11 @@ TEST_F(ComponentTest, BoxesShareWhatTheOthersLeave) {
     row->setWidth(200);
     std::vector<double> widths;
     for (double percent : one.percentages) {
-      Box* box = row->add(make<Box>(40, 20));
+      Probe* box = row->add(make<Probe>(40, 20));
       box->setMinWidth(0);
       if (percent > 0) box->setPercentWidth(percent);
     }
-    static_cast<Box*>(row->getChildAt(0))->setMinWidth(std::isnan(one.minimum) ? 0 : one.minimum);
+    static_cast<Probe*>(row->getChildAt(0))->setMinWidth(std::isnan(one.minimum) ? 0 : one.minimum);
     Application::instance().add(row);
     frame();
     for (Node* child : row->getChildren()) widths.push_back(child->width());
@@ -154,13 +154,13 @@ TEST_F(ComponentTest, ConstraintsPlaceAndStretch) {
   canvas->setWidth(200);
   canvas->setHeight(100);
   auto child = [&](std::initializer_list<std::pair<Name, Value>> styles) {
-    Box* box = canvas->add(make<Box>(40, 20));
+    Probe* box = canvas->add(make<Probe>(40, 20));
     for (const auto& [name, value] : styles) box->setStyle(name, value);
     return box;
   };
-  Box* stretched = child({{"left"_n, 10}, {"right"_n, "20"}, {"bottom"_n, 0}});
-  Box* centered = child({{"horizontalCenter"_n, 5}, {"verticalCenter"_n, 0}});
-  Box* relative = child({});
+  Probe* stretched = child({{"left"_n, 10}, {"right"_n, "20"}, {"bottom"_n, 0}});
+  Probe* centered = child({{"horizontalCenter"_n, 5}, {"verticalCenter"_n, 0}});
+  Probe* relative = child({});
   relative->setPercentWidth(50);
   relative->setX(7);
   Application::instance().add(canvas);
@@ -173,7 +173,7 @@ TEST_F(ComponentTest, ConstraintsPlaceAndStretch) {
 
 TEST_F(ComponentTest, StylesComeFromTheStrongestLayer) {
   auto parent = make<Container>();
-  Box* child = parent->add(make<Box>(1, 1));
+  Probe* child = parent->add(make<Probe>(1, 1));
   Application::instance().add(parent);
   StyleSheet& sheet = StyleSheet::instance();
   const uint32_t standard = child->color("color"_n);
@@ -207,7 +207,7 @@ TEST_F(ComponentTest, NothingStaysWhenEverythingIsTakenDown) {
   for (int i = 0; i < 10; ++i) {
     auto box = Application::instance().add(make<Container>());
     box->setStyle("color"_n, i);
-    box->add(make<Box>(1, 1))->addEventListener("resize"_n, Listener(box, &Component::invalidateDisplay));
+    box->add(make<Probe>(1, 1))->addEventListener("resize"_n, Listener(box, &Component::invalidateDisplay));
     if (i % 2) frame();
   }
   Application::instance().removeAllChildren();

@@ -1,4 +1,4 @@
-#include "toolkit/compositing.h"
+#include "toolkit/painting/compositing.h"
 
 #include <gtest/gtest.h>
 

@@ -27,7 +27,8 @@ TEST_F(ControlsTest, EachIsMadeByNameLivesOnTheDisplayAndLeavesNothingBehind) {
     live();  // what a class keeps for ever is made now
     const size_t before = Object::liveCount();
     live();
-    EXPECT_EQ(Object::liveCount(), before) << info->shortName().toStdString() << Object::liveReport().toStdString();
+    EXPECT_EQ(Object::liveCount(), before)
+        << info->shortName().toStdString() << Object::liveReport().toStdString();
   }
 }
 

@@ -1,11 +1,11 @@
-#include "toolkit/drawing.h"
+#include "toolkit/painting/drawing.h"
 
 #include <gtest/gtest.h>
 
-#include "toolkit/compositing.h"
-#include "toolkit/dashes.h"
 #include "toolkit/node.h"
-#include "toolkit/paints.h"
+#include "toolkit/painting/compositing.h"
+#include "toolkit/painting/dashes.h"
+#include "toolkit/painting/paints.h"
 
 namespace sarvik {
 namespace {

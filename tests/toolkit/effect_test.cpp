@@ -1,5 +1,5 @@
-#include "toolkit/controls/canvas.h"
-#include "toolkit/controls/marker_animation.h"
+#include "toolkit/controls/containers/canvas.h"
+#include "toolkit/controls/progress/marker_animation.h"
 #include "toolkit/effects/fade.h"
 #include "toolkit/effects/move.h"
 #include "toolkit/stage_test.h"

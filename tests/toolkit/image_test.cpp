@@ -6,10 +6,10 @@
 
 #include "platform/fake_http.h"
 #include "platform/files.h"
-#include "toolkit/compositing.h"
 #include "toolkit/container.h"
 #include "toolkit/images/image_cache.h"
 #include "toolkit/images/image_source.h"
+#include "toolkit/painting/compositing.h"
 #include "toolkit/passes.h"
 #include "toolkit/stage.h"
 

@@ -1,7 +1,7 @@
 #include "toolkit/modelview/layered_surface.h"
 
 #include "stage_test.h"
-#include "toolkit/controls/button.h"
+#include "toolkit/controls/buttons/button.h"
 
 namespace sarvik {
 namespace {

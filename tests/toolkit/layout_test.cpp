@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "toolkit/application.h"
-#include "toolkit/controls/form.h"
-#include "toolkit/controls/text_input.h"
-#include "toolkit/flow_layout.h"
-#include "toolkit/tile_layout.h"
+#include "toolkit/controls/containers/form.h"
+#include "toolkit/controls/text/text_input.h"
+#include "toolkit/layout/flow_layout.h"
+#include "toolkit/layout/tile_layout.h"
 
 namespace sarvik {
 namespace {

@@ -1,8 +1,8 @@
-#include "toolkit/controls/alert.h"
-#include "toolkit/controls/button.h"
-#include "toolkit/controls/control_bar.h"
-#include "toolkit/controls/progress_bar.h"
-#include "toolkit/controls/tool_tips.h"
+#include "toolkit/controls/buttons/button.h"
+#include "toolkit/controls/containers/alert.h"
+#include "toolkit/controls/containers/control_bar.h"
+#include "toolkit/controls/progress/progress_bar.h"
+#include "toolkit/controls/text/tool_tips.h"
 #include "toolkit/display.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage_test.h"
@@ -22,13 +22,15 @@ TEST_F(NoticeTest, AnAlertAnswersOnceAndGivesTheFocusBack) {
   Button* below = show(make<Button>());
   below->setFocus();
   auto ask = [this] {
-    Alert* alert = Alert::show({.text = "Save?", .choices = {{Answer::Yes}, {Answer::No}}, .standard = Answer::No},
-                               [this](Answer answer) { answers.push_back(answer); });
+    Alert* alert =
+        Alert::show({.text = "Save?", .choices = {{Answer::Yes}, {Answer::No}}, .standard = Answer::No},
+                    [this](Answer answer) { answers.push_back(answer); });
     frame();
     return alert;
   };
   const std::pair<std::function<void(Alert*)>, Answer> ways[] = {
-      {[this](Alert* alert) { tap(static_cast<Component&>(*alert->controlBar()->getChildAt(0))); }, Answer::Yes},
+      {[this](Alert* alert) { tap(static_cast<Component&>(*alert->controlBar()->getChildAt(0))); },
+       Answer::Yes},
       {[](Alert*) { Display::instance().key({.code = KeyCode::Enter}); }, Answer::No},
       {[](Alert*) { Display::instance().key({.code = KeyCode::Escape}); }, Answer::Cancel},
       {[](Alert* alert) { alert->dispatch("close"_n); }, Answer::Cancel}};
@@ -79,8 +81,8 @@ TEST_F(NoticeTest, ProgressStaysWithinItsTotalAndSaysWhenItIsDone) {
     double value, total, expected;
     int completions;
   };
-  for (const Case& one : {Case{30, 100, 30, 0}, Case{-5, 100, 0, 0}, Case{120, 100, 100, 1}, Case{100, 100, 100, 1},
-                          Case{unset, 100, 0, 1}, Case{5, 0, 0, 1}}) {
+  for (const Case& one : {Case{30, 100, 30, 0}, Case{-5, 100, 0, 0}, Case{120, 100, 100, 1},
+                          Case{100, 100, 100, 1}, Case{unset, 100, 0, 1}, Case{5, 0, 0, 1}}) {
     bar->setProgress(one.value, one.total);
     EXPECT_EQ(bar->value(), one.expected) << one.value << " of " << one.total;
     EXPECT_EQ(notes.size(), one.completions) << one.value << " of " << one.total;

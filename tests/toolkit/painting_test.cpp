@@ -1,4 +1,4 @@
-#include "toolkit/painting.h"
+#include "toolkit/painting/painting.h"
 
 #include <gtest/gtest.h>
 

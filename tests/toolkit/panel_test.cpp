@@ -1,8 +1,8 @@
-#include "toolkit/compositing.h"
-#include "toolkit/controls/canvas.h"
-#include "toolkit/controls/control_bar.h"
-#include "toolkit/controls/title_window.h"
+#include "toolkit/controls/containers/canvas.h"
+#include "toolkit/controls/containers/control_bar.h"
+#include "toolkit/controls/containers/title_window.h"
 #include "toolkit/images/image_data.h"
+#include "toolkit/painting/compositing.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage_test.h"
 

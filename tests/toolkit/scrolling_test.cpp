@@ -1,7 +1,7 @@
-#include "toolkit/controls/button.h"
-#include "toolkit/controls/canvas.h"
-#include "toolkit/controls/scroll_bar.h"
-#include "toolkit/controls/touch_list.h"
+#include "toolkit/controls/buttons/button.h"
+#include "toolkit/controls/containers/canvas.h"
+#include "toolkit/controls/scrolling/scroll_bar.h"
+#include "toolkit/controls/scrolling/touch_list.h"
 #include "toolkit/stage_test.h"
 
 namespace sarvik {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "toolkit/compositing.h"
 #include "toolkit/container.h"
+#include "toolkit/painting/compositing.h"
 #include "toolkit/space/matrix.h"
 
 namespace sarvik {

@@ -43,7 +43,8 @@ class StageTest : public testing::Test {
 // What an object sends, in order.
 inline void note(Object* source, QStringList& notes, std::initializer_list<const char*> events) {
   for (const char* event : events)
-    source->addEventListener(event, Listener(source, [&notes](Event& event) { notes += event.type().text(); }));
+    source->addEventListener(event,
+                             Listener(source, [&notes](Event& event) { notes += event.type().text(); }));
 }
 
 }  // namespace sarvik

@@ -1,7 +1,7 @@
 #include "stage_test.h"
-#include "toolkit/controls/positioned_tab_navigator.h"
-#include "toolkit/controls/tab_event.h"
-#include "toolkit/controls/text_input.h"
+#include "toolkit/controls/tabs/positioned_tab_navigator.h"
+#include "toolkit/controls/tabs/tab_event.h"
+#include "toolkit/controls/text/text_input.h"
 #include "toolkit/input/keyboard.h"
 
 namespace sarvik {

@@ -1,4 +1,4 @@
-#include "toolkit/controls/view_stack.h"
+#include "toolkit/controls/containers/view_stack.h"
 
 #include <gtest/gtest.h>
 

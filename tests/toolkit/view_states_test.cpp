@@ -1,6 +1,6 @@
 #include "core/class_info.h"
 #include "stage_test.h"
-#include "toolkit/controls/label.h"
+#include "toolkit/controls/text/label.h"
 
 namespace sarvik {
 namespace {

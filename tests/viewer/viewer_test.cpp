@@ -3,10 +3,10 @@
 #include "connectors/connectors.h"
 #include "connectors/messages.h"
 #include "host/test_host.h"
-#include "live/sarvik_api.h"
-#include "live/sarvik_poll_scheduler.h"
+#include "live/contracts/api.h"
+#include "live/values/poll_scheduler.h"
 #include "toolkit/application.h"
-#include "toolkit/controls/label.h"
+#include "toolkit/controls/text/label.h"
 
 namespace sarvik {
 namespace {

@@ -1,9 +1,9 @@
 #include "connectors/script/data_nodes.h"
 
-#include "live/sarvik_boolean_data_definition.h"
-#include "live/sarvik_data_action.h"
-#include "live/sarvik_numeric_data_definition.h"
-#include "live/sarvik_string_data_definition.h"
+#include "live/definitions/boolean_data_definition.h"
+#include "live/definitions/data_action.h"
+#include "live/definitions/numeric_data_definition.h"
+#include "live/definitions/string_data_definition.h"
 
 namespace sarvik::DataNodes {
 

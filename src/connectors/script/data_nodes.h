@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/xml_view.h"
-#include "live/sarvik_tree_node.h"
+#include "live/nodes/tree_node.h"
 
 // What data services say about their nodes, put into the terms of the model.
 namespace sarvik::DataNodes {

@@ -4,8 +4,8 @@
 #include "connectors/respond.h"
 #include "core/frames.h"
 #include "core/numbers.h"
-#include "live/element_texts.h"
-#include "live/sarvik_document_tree_node.h"
+#include "live/definitions/element_texts.h"
+#include "live/nodes/document_tree_node.h"
 #include "platform/addresses.h"
 
 namespace sarvik {

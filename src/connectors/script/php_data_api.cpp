@@ -7,12 +7,12 @@
 #include "core/class_info.h"
 #include "core/error.h"
 #include "core/list.h"
-#include "environment/sarvik_settings.h"
-#include "live/element_texts.h"
+#include "live/definitions/element_texts.h"
 #include "platform/addresses.h"
 #include "platform/page_bridge.h"
 #include "runtime/application_mode.h"
-#include "runtime/sprintf.h"
+#include "runtime/settings/settings.h"
+#include "runtime/texts/sprintf.h"
 
 namespace sarvik {
 

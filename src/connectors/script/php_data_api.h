@@ -1,8 +1,8 @@
 #pragma once
 
 #include "connectors/script/data_requests.h"
-#include "connectors/script/php_sarvik_api.h"
-#include "live/isql_api.h"
+#include "connectors/script/php_api.h"
+#include "live/contracts/isql_api.h"
 
 namespace sarvik {
 

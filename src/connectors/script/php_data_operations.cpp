@@ -5,12 +5,12 @@
 #include "connectors/script/php_data_api.h"
 #include "core/frames.h"
 #include "core/numbers.h"
-#include "live/sarvik_numeric_data_definition.h"
-#include "live/sarvik_user.h"
-#include "live/sarvik_value_series.h"
-#include "runtime/date_range_util.h"
-#include "runtime/list_items.h"
-#include "runtime/sarvik_type_util.h"
+#include "live/definitions/numeric_data_definition.h"
+#include "live/nodes/user.h"
+#include "live/values/value_series.h"
+#include "runtime/dates/date_range_util.h"
+#include "runtime/objects/list_items.h"
+#include "runtime/texts/type_util.h"
 
 // What the data service answers about points, nodes and users.
 namespace sarvik {

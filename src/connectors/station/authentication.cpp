@@ -6,8 +6,8 @@
 #include "connectors/station/javascript_cookie.h"
 #include "platform/http.h"
 #include "platform/page_bridge.h"
-#include "runtime/base64_encoder.h"
-#include "runtime/url_util.h"
+#include "runtime/texts/base64_encoder.h"
+#include "runtime/texts/url_util.h"
 
 namespace sarvik {
 

@@ -6,10 +6,6 @@
 namespace sarvik {
 
 KV_REGISTER(BaseNumericValueObject, RazorudObject, "")
-    .property("rawValue", &BaseNumericValueObject::rawValue, &BaseNumericValueObject::setRawValue)
-    .property("roundedValue", &BaseNumericValueObject::roundedValue, &BaseNumericValueObject::setRoundedValue)
-    .property("formatedValue", &BaseNumericValueObject::formatedValue,
-              &BaseNumericValueObject::setFormatedValue)
     .method("roundValue", &BaseNumericValueObject::roundValue)
     .method("formatValue", &BaseNumericValueObject::formatValue);
 

@@ -3,7 +3,7 @@
 #include "connectors/station/kv_api.h"
 #include "connectors/station/razorud_object_factory.h"
 #include "core/class_info.h"
-#include "live/while_alive.h"
+#include "live/contracts/while_alive.h"
 
 namespace sarvik {
 

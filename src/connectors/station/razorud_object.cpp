@@ -3,20 +3,14 @@
 #include "connectors/station/razorud_object_factory.h"
 #include "core/class_info.h"
 #include "core/list.h"
-#include "runtime/url_util.h"
+#include "runtime/texts/url_util.h"
 
 namespace sarvik {
 
 KV_REGISTER(RazorudObject, Object, "")
     .dynamic()
-    .property("name", &RazorudObject::name, &RazorudObject::setName)
     .property("ord", &RazorudObject::ord, &RazorudObject::setOrd)
     .property("dataURL", &RazorudObject::dataURL, &RazorudObject::setDataURL)
-    .property("type", &RazorudObject::type, &RazorudObject::setType)
-    .property("parent", &RazorudObject::parent, &RazorudObject::setParent)
-    .property("fxParent", &RazorudObject::fxParent, &RazorudObject::setFxParent)
-    .property("kvAPI", &RazorudObject::kvAPI, &RazorudObject::setKvAPI)
-    .property("automaticUpdate", &RazorudObject::automaticUpdate, &RazorudObject::setAutomaticUpdate)
     .property("initialized", &RazorudObject::initialized)
     .property("children",
               [](const RazorudObject& object) {

@@ -2,10 +2,10 @@
 
 #include "connectors/station/base_numeric_value_object.h"
 #include "core/error.h"
+#include "dashboard/charts/data_tips.h"
 #include "platform/addresses.h"
-#include "runtime/charts/data_tips.h"
-#include "runtime/sarvik_globalization.h"
-#include "runtime/sarvik_type_util.h"
+#include "runtime/texts/globalization.h"
+#include "runtime/texts/type_util.h"
 
 namespace sarvik::RazorudUtil {
 

@@ -2,7 +2,7 @@
 
 #include "connectors/respond.h"
 #include "connectors/station/station_calls.h"
-#include "live/isarvik_api.h"
+#include "live/contracts/iapi.h"
 
 namespace sarvik {
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "core/calendar.h"
-#include "runtime/sarvik_type_util.h"
+#include "runtime/texts/type_util.h"
 
 namespace sarvik {
 

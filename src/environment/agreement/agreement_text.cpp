@@ -1,6 +1,6 @@
 #include "environment/agreement/agreement_text.h"
 
-#include "runtime/string_util.h"
+#include "runtime/texts/string_util.h"
 
 namespace sarvik {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "toolkit/controls/title_window.h"
+#include "toolkit/controls/containers/title_window.h"
 
 namespace sarvik {
 

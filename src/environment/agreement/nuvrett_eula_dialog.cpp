@@ -1,10 +1,10 @@
 #include "environment/agreement/nuvrett_eula_dialog.h"
 
 #include "environment/host_address.h"
-#include "environment/navigation_manager_adapter.h"
-#include "environment/user_manager.h"
-#include "live/iaccepts_eula.h"
-#include "live/sarvik_api.h"
+#include "environment/navigation/navigation_manager_adapter.h"
+#include "environment/users/user_manager.h"
+#include "live/contracts/api.h"
+#include "live/contracts/iaccepts_eula.h"
 #include "platform/page_bridge.h"
 
 namespace sarvik {

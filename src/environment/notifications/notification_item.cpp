@@ -1,19 +1,13 @@
 #include "environment/notifications/notification_item.h"
 
 #include "core/class_info.h"
-#include "environment/icons.h"
 #include "environment/notifications/notification_manager.h"
+#include "runtime/settings/icons.h"
 #include "toolkit/pop_ups.h"
 
 namespace sarvik {
 
-KV_REGISTER(NotificationItem, TitleWindow, "")
-    .property("notificationTitle", &NotificationItem::notificationTitle,
-              &NotificationItem::setNotificationTitle)
-    .property("notificationText", &NotificationItem::notificationText, &NotificationItem::setNotificationText)
-    .property("notificationType", &NotificationItem::notificationType, &NotificationItem::setNotificationType)
-    .property("notificationDelay", &NotificationItem::notificationDelay,
-              &NotificationItem::setNotificationDelay);
+KV_REGISTER(NotificationItem, TitleWindow, "");
 
 namespace {
 

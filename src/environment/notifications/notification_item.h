@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/clock.h"
-#include "toolkit/controls/box.h"
-#include "toolkit/controls/text.h"
-#include "toolkit/controls/title_window.h"
+#include "toolkit/controls/containers/box.h"
+#include "toolkit/controls/containers/title_window.h"
+#include "toolkit/controls/text/text.h"
 
 namespace sarvik {
 

@@ -1,7 +1,7 @@
 #include "environment/notifications/screen_notices.h"
 
 #include "environment/notifications/notification_manager.h"
-#include "toolkit/controls/alert.h"
+#include "toolkit/controls/containers/alert.h"
 
 namespace sarvik {
 

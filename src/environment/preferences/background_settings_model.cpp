@@ -4,10 +4,6 @@
 
 namespace sarvik {
 
-KV_REGISTER(BackgroundSettingsModel, StoredRecord, "")
-    .property("type", &BackgroundSettingsModel::type, &BackgroundSettingsModel::setType)
-    .property("color", &BackgroundSettingsModel::color, &BackgroundSettingsModel::setColor)
-    .property("alpha", &BackgroundSettingsModel::alpha, &BackgroundSettingsModel::setAlpha)
-    .property("patternURL", &BackgroundSettingsModel::patternURL, &BackgroundSettingsModel::setPatternURL);
+KV_REGISTER(BackgroundSettingsModel, StoredRecord, "");
 
 }  // namespace sarvik

@@ -4,13 +4,6 @@
 
 namespace sarvik {
 
-KV_REGISTER(PdfSettingsModel, StoredRecord, "")
-    .property("size", &PdfSettingsModel::size, &PdfSettingsModel::setSize)
-    .property("orientation", &PdfSettingsModel::orientation, &PdfSettingsModel::setOrientation)
-    .property("backgroundColor", &PdfSettingsModel::backgroundColor, &PdfSettingsModel::setBackgroundColor)
-    .property("textColor", &PdfSettingsModel::textColor, &PdfSettingsModel::setTextColor)
-    .property("showLogo", &PdfSettingsModel::showLogo, &PdfSettingsModel::setShowLogo)
-    .property("showProviderLogo", &PdfSettingsModel::showProviderLogo,
-              &PdfSettingsModel::setShowProviderLogo);
+KV_REGISTER(PdfSettingsModel, StoredRecord, "");
 
 }  // namespace sarvik

@@ -2,9 +2,9 @@
 
 #include "core/class_info.h"
 #include "core/record.h"
-#include "runtime/list_items.h"
-#include "runtime/stored_members.h"
-#include "toolkit/paints.h"
+#include "runtime/objects/list_items.h"
+#include "runtime/objects/stored_members.h"
+#include "toolkit/painting/paints.h"
 
 namespace sarvik {
 

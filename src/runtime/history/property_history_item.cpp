@@ -1,6 +1,6 @@
 #include "runtime/history/property_history_item.h"
 
-#include "runtime/property_commit.h"
+#include "runtime/objects/property_commit.h"
 
 namespace sarvik {
 

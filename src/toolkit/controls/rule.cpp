@@ -6,8 +6,8 @@ namespace sarvik {
 
 KV_REGISTER(Rule, Component, "")
     .property("direction", &Rule::direction, &Rule::setDirection)
-    .style("strokeColor", "uint", 0xD5DADB)
-    .style("strokeWidth", "Number", 1);
+    .style("strokeColor", StyleType::Color, 0xD5DADB)
+    .style("strokeWidth", StyleType::Number, 1);
 
 void Rule::setDirection(const QString& direction) {
   assign(direction_, direction, "direction"_n, [this] {

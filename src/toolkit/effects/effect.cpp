@@ -8,8 +8,6 @@ namespace sarvik {
 
 KV_REGISTER(Effect, Object, "")
     .abstract()
-    .property("duration", &Effect::duration, &Effect::setDuration)
-    .property("easing", &Effect::easing, &Effect::setEasing)
     .property("target", &Effect::target, &Effect::setTarget)
     .property("targets", &Effect::targets, &Effect::setTargets)
     .property("isPlaying", &Effect::isPlaying)

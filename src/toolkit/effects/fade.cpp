@@ -4,9 +4,7 @@
 
 namespace sarvik {
 
-KV_REGISTER(Fade, Effect, "")
-    .property("alphaFrom", &Fade::alphaFrom, &Fade::setAlphaFrom)
-    .property("alphaTo", &Fade::alphaTo, &Fade::setAlphaTo);
+KV_REGISTER(Fade, Effect, "");
 
 std::vector<Effect::Change> Fade::changesOf(const Node& target, Trigger trigger) const {
   const double present = target.alpha();

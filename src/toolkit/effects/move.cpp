@@ -4,13 +4,7 @@
 
 namespace sarvik {
 
-KV_REGISTER(Move, Effect, "")
-    .property("xFrom", &Move::xFrom, &Move::setXFrom)
-    .property("xTo", &Move::xTo, &Move::setXTo)
-    .property("xBy", &Move::xBy, &Move::setXBy)
-    .property("yFrom", &Move::yFrom, &Move::setYFrom)
-    .property("yTo", &Move::yTo, &Move::setYTo)
-    .property("yBy", &Move::yBy, &Move::setYBy);
+KV_REGISTER(Move, Effect, "");
 
 std::vector<Effect::Change> Move::changesOf(const Node& target, Trigger) const {
   std::vector<Change> changes;

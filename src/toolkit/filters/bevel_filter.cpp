@@ -8,19 +8,7 @@
 
 namespace sarvik {
 
-KV_REGISTER(BevelFilter, Filter, "")
-    .property("distance", &BevelFilter::distance, &BevelFilter::setDistance)
-    .property("angle", &BevelFilter::angle, &BevelFilter::setAngle)
-    .property("highlightColor", &BevelFilter::highlightColor, &BevelFilter::setHighlightColor)
-    .property("highlightAlpha", &BevelFilter::highlightAlpha, &BevelFilter::setHighlightAlpha)
-    .property("shadowColor", &BevelFilter::shadowColor, &BevelFilter::setShadowColor)
-    .property("shadowAlpha", &BevelFilter::shadowAlpha, &BevelFilter::setShadowAlpha)
-    .property("blurX", &BevelFilter::blurX, &BevelFilter::setBlurX)
-    .property("blurY", &BevelFilter::blurY, &BevelFilter::setBlurY)
-    .property("strength", &BevelFilter::strength, &BevelFilter::setStrength)
-    .property("quality", &BevelFilter::quality, &BevelFilter::setQuality)
-    .property("type", &BevelFilter::type, &BevelFilter::setType)
-    .property("knockout", &BevelFilter::knockout, &BevelFilter::setKnockout);
+KV_REGISTER(BevelFilter, Filter, "");
 
 double BevelFilter::reach() const {
   return blurReach(blurX(), blurY(), quality()) + std::abs(distance());

@@ -5,10 +5,7 @@
 
 namespace sarvik {
 
-KV_REGISTER(BlurFilter, Filter, "")
-    .property("blurX", &BlurFilter::blurX, &BlurFilter::setBlurX)
-    .property("blurY", &BlurFilter::blurY, &BlurFilter::setBlurY)
-    .property("quality", &BlurFilter::quality, &BlurFilter::setQuality);
+KV_REGISTER(BlurFilter, Filter, "");
 
 double BlurFilter::reach() const {
   return blurReach(blurX(), blurY(), quality());

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "toolkit/compositing.h"
 #include "toolkit/filters/color_matrix.h"
+#include "toolkit/painting/compositing.h"
 
 namespace sarvik {
 

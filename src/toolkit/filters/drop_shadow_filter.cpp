@@ -7,18 +7,7 @@
 
 namespace sarvik {
 
-KV_REGISTER(DropShadowFilter, Filter, "")
-    .property("distance", &DropShadowFilter::distance, &DropShadowFilter::setDistance)
-    .property("angle", &DropShadowFilter::angle, &DropShadowFilter::setAngle)
-    .property("color", &DropShadowFilter::color, &DropShadowFilter::setColor)
-    .property("alpha", &DropShadowFilter::alpha, &DropShadowFilter::setAlpha)
-    .property("blurX", &DropShadowFilter::blurX, &DropShadowFilter::setBlurX)
-    .property("blurY", &DropShadowFilter::blurY, &DropShadowFilter::setBlurY)
-    .property("strength", &DropShadowFilter::strength, &DropShadowFilter::setStrength)
-    .property("quality", &DropShadowFilter::quality, &DropShadowFilter::setQuality)
-    .property("inner", &DropShadowFilter::inner, &DropShadowFilter::setInner)
-    .property("knockout", &DropShadowFilter::knockout, &DropShadowFilter::setKnockout)
-    .property("hideObject", &DropShadowFilter::hideObject, &DropShadowFilter::setHideObject);
+KV_REGISTER(DropShadowFilter, Filter, "");
 
 Shadow DropShadowFilter::shadow() const {
   const double radians = angle() * M_PI / 180;

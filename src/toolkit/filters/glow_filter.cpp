@@ -5,15 +5,7 @@
 
 namespace sarvik {
 
-KV_REGISTER(GlowFilter, Filter, "")
-    .property("color", &GlowFilter::color, &GlowFilter::setColor)
-    .property("alpha", &GlowFilter::alpha, &GlowFilter::setAlpha)
-    .property("blurX", &GlowFilter::blurX, &GlowFilter::setBlurX)
-    .property("blurY", &GlowFilter::blurY, &GlowFilter::setBlurY)
-    .property("strength", &GlowFilter::strength, &GlowFilter::setStrength)
-    .property("quality", &GlowFilter::quality, &GlowFilter::setQuality)
-    .property("inner", &GlowFilter::inner, &GlowFilter::setInner)
-    .property("knockout", &GlowFilter::knockout, &GlowFilter::setKnockout);
+KV_REGISTER(GlowFilter, Filter, "");
 
 Shadow GlowFilter::shadow() const {
   return {.color = color(),

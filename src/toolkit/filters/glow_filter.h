@@ -1,6 +1,6 @@
 #pragma once
 
-#include "toolkit/compositing.h"
+#include "toolkit/painting/compositing.h"
 
 namespace sarvik {
 

@@ -3,8 +3,8 @@
 #include <QPainter>
 
 #include "core/class_info.h"
-#include "toolkit/picture_cache.h"
-#include "toolkit/pixels.h"
+#include "toolkit/painting/picture_cache.h"
+#include "toolkit/painting/pixels.h"
 
 namespace sarvik {
 

@@ -3,7 +3,7 @@
 #include "core/class_info.h"
 #include "toolkit/images/image_cache.h"
 #include "toolkit/images/image_source.h"
-#include "toolkit/layout.h"
+#include "toolkit/layout/layout.h"
 
 namespace sarvik {
 
@@ -20,8 +20,8 @@ KV_REGISTER(Image, Component, "")
     .method("stop", &Image::stop)
     .method("pause", &Image::pause)
     .method("resume", &Image::resume)
-    .style("horizontalAlign", "String", "left")
-    .style("verticalAlign", "String", "top")
+    .style("horizontalAlign", StyleType::Text, "left")
+    .style("verticalAlign", StyleType::Text, "top")
     .event("complete")
     .event("ioError")
     .event("bitmapDataChange")

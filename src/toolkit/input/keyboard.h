@@ -7,8 +7,8 @@ namespace sarvik {
 class Component;
 class Stage;
 
-// Keys go to the component with the focus, else to the topmost modal pop-up, then up to the stage. Enter and Tab reach it before they press the
-// default button and move the focus.
+// Keys go to the component with the focus, else to the topmost modal pop-up, then up to the stage. Enter and
+// Tab reach it before they press the default button and move the focus.
 class Keyboard {
  public:
   explicit Keyboard(Stage& stage) : stage_(stage) {}

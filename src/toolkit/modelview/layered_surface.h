@@ -1,6 +1,6 @@
 #pragma once
 
-#include "toolkit/controls/canvas.h"
+#include "toolkit/controls/containers/canvas.h"
 
 namespace sarvik {
 

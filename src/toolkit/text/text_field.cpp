@@ -5,7 +5,7 @@
 #include "core/class_info.h"
 #include "platform/system.h"
 #include "toolkit/input/input_events.h"
-#include "toolkit/paints.h"
+#include "toolkit/painting/paints.h"
 #include "toolkit/stage.h"
 #include "toolkit/text/font_face.h"
 #include "toolkit/text/text_editor.h"

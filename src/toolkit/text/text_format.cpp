@@ -1,6 +1,6 @@
 #include "toolkit/text/text_format.h"
 
-#include "toolkit/styles.h"
+#include "toolkit/styles/styles.h"
 
 namespace sarvik {
 

@@ -1,6 +1,6 @@
 #include "toolkit/text/text_layout.h"
 
-#include "toolkit/drawing.h"
+#include "toolkit/painting/drawing.h"
 #include "toolkit/text/fonts.h"
 
 namespace sarvik {

@@ -3,7 +3,7 @@
 #include <QRegularExpression>
 
 #include "core/numbers.h"
-#include "toolkit/styles.h"
+#include "toolkit/styles/styles.h"
 
 namespace sarvik {
 

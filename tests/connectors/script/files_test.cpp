@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "connectors/script/fixture.h"
-#include "connectors/script/jsp_sarvik_api.h"
+#include "connectors/script/jsp_api.h"
 #include "connectors/script/template_user.h"
-#include "live/sarvik_tree_node.h"
-#include "live/sarvik_user.h"
+#include "live/nodes/tree_node.h"
+#include "live/nodes/user.h"
 #include "platform/fake_http.h"
 
 namespace sarvik {

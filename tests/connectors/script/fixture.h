@@ -1,7 +1,7 @@
 #pragma once
 
 #include "connectors/messages.h"
-#include "connectors/script/cobbrel_sarvik_api.h"
+#include "connectors/script/cobbrel_api.h"
 #include "host/test_host.h"
 
 namespace sarvik {

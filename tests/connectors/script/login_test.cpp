@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "connectors/script/fixture.h"
-#include "environment/sarvik_settings.h"
-#include "live/sarvik_user.h"
+#include "live/nodes/user.h"
 #include "runtime/application_mode.h"
+#include "runtime/settings/settings.h"
 
 namespace sarvik {
 namespace {

@@ -1,6 +1,6 @@
 #include "connectors/station/fixture.h"
-#include "live/sarvik_document_tree_node.h"
-#include "live/sarvik_user.h"
+#include "live/nodes/document_tree_node.h"
+#include "live/nodes/user.h"
 
 namespace sarvik {
 namespace {

@@ -5,7 +5,7 @@
 #include <QRegularExpression>
 
 #include "connectors/messages.h"
-#include "connectors/station/razorud_sarvik_api.h"
+#include "connectors/station/razorud_api.h"
 #include "platform/compression.h"
 #include "platform/fake_http.h"
 

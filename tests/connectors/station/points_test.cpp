@@ -1,11 +1,11 @@
 #include "connectors/station/fixture.h"
 #include "core/list.h"
-#include "live/irazorud_trend_option.h"
-#include "live/sarvik_api.h"
-#include "live/sarvik_expression.h"
-#include "live/sarvik_numeric_data_definition.h"
-#include "live/sarvik_time_value_pair.h"
-#include "live/sarvik_value_series.h"
+#include "live/contracts/api.h"
+#include "live/contracts/irazorud_trend_option.h"
+#include "live/definitions/numeric_data_definition.h"
+#include "live/values/expression.h"
+#include "live/values/time_value_pair.h"
+#include "live/values/value_series.h"
 #include "time_zone.h"
 
 namespace sarvik {

@@ -4,10 +4,10 @@
 
 #include "connectors/connectors.h"
 #include "connectors/station/authentication.h"
-#include "connectors/station/razorud_sarvik_api.h"
+#include "connectors/station/razorud_api.h"
 #include "connectors/visit.h"
-#include "live/sarvik_tree_node.h"
-#include "live/sarvik_value_series.h"
+#include "live/nodes/tree_node.h"
+#include "live/values/value_series.h"
 
 namespace sarvik {
 namespace {

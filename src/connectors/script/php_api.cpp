@@ -1,0 +1,120 @@
+#include "connectors/script/php_api.h"
+
+#include "connectors/notices.h"
+#include "connectors/respond.h"
+#include "connectors/script/template_user.h"
+#include "live/nodes/tree_node.h"
+#include "live/nodes/user.h"
+#include "platform/addresses.h"
+#include "runtime/application_mode.h"
+
+namespace sarvik {
+
+// --- addresses ---
+
+QString PhpSarvikApi::scriptAddress(const QString& address) const {
+  return address.startsWith(QLatin1String("http")) ? address : hostUrl() + u'/' + address;
+}
+
+QString PhpSarvikApi::fileAddress(const QString& path) const {
+  if (!dynamicFile_) return FileServiceApi::fileAddress(path);
+  return assetUrl_ + QStringLiteral("?op=get&path=") + escapePath(path);
+}
+
+QString PhpSarvikApi::getViewerUrl(const QString& fileOrd, const QString&) const {
+  if (fileOrd.isEmpty()) return "";
+  return viewerUrl_ + QStringLiteral("?kvml=") + escapeComponent(pathOf(fixPath(fileOrd)));
+}
+
+// --- login ---
+
+void PhpSarvikApi::setCredentials(const QString& user, const QString& password) {
+  user_ = user;
+  password_ = password;
+}
+
+std::vector<std::pair<QString, QString>> PhpSarvikApi::credentials() const {
+  if (user_.isEmpty()) return {};
+  return {{"username", user_}, {"password", password_}};
+}
+
+void PhpSarvikApi::beginLogin() {
+  login_ = make<Object>();
+  loginReady_ = loginFail_ = false;
+  loginFailReason_ = loginUsername_ = QString();
+}
+
+void PhpSarvikApi::sendForLogin(const HttpRequest& request, HttpClient::Done done) {
+  HttpClient::instance().send(request, login_, std::move(done));
+}
+
+void PhpSarvikApi::completeLogin() {
+  loginReady_ = true;
+  for (const auto& [reply, login] : std::exchange(pendingGetUser_, {})) getUser(reply, login);
+}
+
+void PhpSarvikApi::failLogin(const QString& reason) {
+  loginFailReason_ = reason;
+  loginReady_ = false;
+  loginFail_ = true;
+}
+
+void PhpSarvikApi::openSession() {
+  beginLogin();
+  HttpRequest request{.address = hostUrl() + QStringLiteral("/login.php"),
+                      .method = HttpRequest::Method::Post,
+                      .form = credentials()};
+  request.form.emplace_back("authenticate", "true");
+  sendForLogin(request, [this](const HttpResponse& response) {
+    const QStringList words = response.isSuccess() ? response.text().split(u' ') : QStringList();
+    if (words.size() == 2 && words[0] == QLatin1String("login") && !words[1].isEmpty()) {
+      loginUsername_ = words[1];
+      completeLogin();
+    } else {
+      failLogin();
+      if (!isViewerMode()) Notices::instance().alert("Authentication Failed", "Error");
+    }
+  });
+}
+
+void PhpSarvikApi::logout(const QString&, Record*) {
+  loginReady_ = false;
+  send({.address = logoutUrl_, .useCache = false}, {});
+}
+
+// --- users and folders ---
+
+void PhpSarvikApi::getUser(UserReply reply, const QString& login) {
+  if (!loginReady_) {
+    pendingGetUser_.emplace_back(std::move(reply), login);
+    return;
+  }
+  const QString name = login.isEmpty() ? loginUsername_ : login;
+  const bool isAdministrator = name == QLatin1String("kvAdmin");
+  const Ref<Xml> record = templateUser(name);
+  if (isAdministrator) {
+    addUserRoots(*record, {"file:!public/", "file:!kvml/", "file:!usr/", "file:!modules/", "file:!packs/",
+                           "file:!core/"});
+  } else {
+    if (name == TemplateUserSettings::instance().publicFolderLogin) addUserRoots(*record, {"file:!public/"});
+    addUserRoots(*record, {getUserDir(name)});
+    setChildText(*record, "defaultPwmPath", getUserDir(name) + QStringLiteral("modules/"));
+  }
+  auto user = make<SarvikUser>(*record);
+  user->setHost(destination());
+  if (isAdministrator) user->setSuperUser(true);
+  respond(reply, user);
+}
+
+void PhpSarvikApi::getDocumentTree(ListReply reply, const Value& parent, const QString& tags,
+                                   const QString& documentFilter, const QString& viewFilter,
+                                   const QString& fileFilter, bool showDocuments, bool recurse) {
+  auto* node = parent.as<SarvikTreeNode>();
+  if (node && node->simpleOrd().startsWith(QLatin1String("slot:/")))
+    getChildNodes(std::move(reply), *node, tags);
+  else
+    FileServiceApi::getDocumentTree(std::move(reply), parent, tags, documentFilter, viewFilter, fileFilter,
+                                    showDocuments, recurse);
+}
+
+}  // namespace sarvik

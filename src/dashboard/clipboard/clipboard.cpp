@@ -1,0 +1,103 @@
+#include "dashboard/clipboard/clipboard.h"
+
+#include "core/error.h"
+#include "dashboard/clipboard/generated_ids.h"
+#include "dashboard/clipboard/pasted_tree.h"
+#include "dashboard/relativization/relativization_helper.h"
+#include "kvml/creation_policy.h"
+#include "kvml/kvml_runtime_manager.h"
+
+namespace sarvik {
+
+Ref<StageContainer> ClipboardDocuments::createStage(IKVMLRuntime*) {
+  auto stage = make<StageContainer>();
+  stage->setAsync(false);
+  return stage;
+}
+
+QString ClipboardDocuments::writeContainer(IKVMLRuntime&, Container& container) {
+  throw Error(QStringLiteral("Nothing writes %1").arg(container.describe()));
+}
+
+SarvikClipboard& SarvikClipboard::instance() {
+  static auto& clipboard = *new SarvikClipboard;
+  return clipboard;
+}
+
+// --- copying ---
+
+// A copy is made absolute in place of the container, which must not notice.
+QString SarvikClipboard::write(Container& container, bool makeAbsolute) {
+  lastCopied_ = &container;
+  const Ref<IKVMLRuntime> runtime = KVMLRuntimeManager::instance().getRuntimeForObject(&container);
+  if (!runtime) return {};
+  const QString markup = documents_->writeContainer(*runtime, container);
+  if (!makeAbsolute) return markup;
+  return rewrite(markup, *runtime, [](Container& stage) { RelativizationHelper::unrelativize(&stage); });
+}
+
+QString SarvikClipboard::rewrite(const QString& markup, IKVMLRuntime& other,
+                                 const std::function<void(Container& stage)>& change) {
+  const Ref<StageContainer> stage = read(markup, &other);
+  change(*stage);
+  auto* root = dynamic_cast<Container*>(stage->getChildAt(0));
+  const QString changed = root ? documents_->writeContainer(*stage->runtime(), *root) : markup;
+  stage->clearStage();
+  stage->stageClearAll();
+  return changed;
+}
+
+void SarvikClipboard::copy(Container& container, bool makeAbsolute) {
+  kvml_ = QString();
+  kvml_ = write(container, makeAbsolute);
+}
+
+QString SarvikClipboard::getContainerXML(Container& container) {
+  return write(container, false);
+}
+
+// --- building ---
+
+Ref<StageContainer> SarvikClipboard::read(const QString& markup, IKVMLRuntime* other) {
+  const CreateAtOnce everything;
+  Ref<StageContainer> stage = documents_->createStage(other);
+  stage->setMxml(markup);
+  if (!stage->renderError().isNull()) throw Error(stage->renderError());
+  return stage;
+}
+
+Ref<Component> SarvikClipboard::build(const QString& markup, Container* target) {
+  const auto pasted = make<PastedTree>(read(regenerateIds(markup), nullptr));
+  Ref<Component> root = pasted->takeRoot();
+  if (!root) return nullptr;
+  pasted_[root] = pasted;
+  if (target) {
+    target->addChild(root);
+    pasted->settle();
+  }
+  return root;
+}
+
+Ref<Component> SarvikClipboard::paste(Container* target) {
+  return isEmpty() ? nullptr : build(kvml_, target);
+}
+
+Ref<Container> SarvikClipboard::duplicateContainer(const QString& markup) {
+  return dynamic_cast<Container*>(build(markup, nullptr).get());
+}
+
+Ref<Container> SarvikClipboard::duplicateContainer(Container& container) {
+  const QString markup = write(container, true);
+  return markup.isNull() ? nullptr : duplicateContainer(markup);
+}
+
+Ref<StageContainer> SarvikClipboard::duplicateDashboard() {
+  const Ref<StageContainer> shown = documents_->shownDashboard();
+  if (!shown) return nullptr;
+  const QString markup = documents_->writeDashboard(*shown->runtime());
+  if (const QString& error = shown->runtime()->lastSerialiserError(); markup.isNull() && !error.isNull())
+    throw Error(error);
+  return documents_->openLocalDashboard(markup, QStringLiteral("%1 (Copy)").arg(shown->label()));
+}
+
+}  // namespace sarvik

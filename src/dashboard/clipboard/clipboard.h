@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/weak_table.h"
+#include "dashboard/clipboard/clipboard_documents.h"
+
+namespace sarvik {
+
+class PastedTree;
+
+// Copies containers as markup and builds new ones from it, for the menus, for repeaters and for symbols. A
+// copy has ids of its own, everything inside it exists at once, and its bindings to objects around it find
+// them in the document that it is first shown in.
+class SarvikClipboard {
+ public:
+  static SarvikClipboard& instance();
+  void setDocuments(std::unique_ptr<ClipboardDocuments> documents) { documents_ = std::move(documents); }
+
+  const QString& kvml() const { return kvml_; }  // null while it is empty
+  bool isEmpty() const { return kvml_.isNull(); }
+  Container* lastCopiedInstance() const { return lastCopied_; }
+
+  // References to servers are copied in full unless they are to stay as they are; the container keeps its own
+  // either way. A container outside of documents leaves the clipboard empty.
+  void copy(Container& container, bool makeAbsolute = true);
+  // What the clipboard holds, as a new component; none when it is empty. Without a target the caller finds a
+  // place.
+  Ref<Component> paste(Container* target = nullptr);
+
+  // The same past the clipboard.
+  QString getContainerXML(Container& container);  // references as they are
+  Ref<Container> duplicateContainer(Container& container);
+  Ref<Container> duplicateContainer(const QString& markup);  // none when it is no container
+  Ref<StageContainer> duplicateDashboard();                  // the one that is shown; none without one
+
+  // Markup as it is after a change that is made to its objects, in a document like the other one.
+  QString rewrite(const QString& markup, IKVMLRuntime& other,
+                  const std::function<void(Container& stage)>& change);
+
+ private:
+  QString write(Container& container, bool makeAbsolute);
+  Ref<Component> build(const QString& markup, Container* target);
+  Ref<StageContainer> read(const QString& markup, IKVMLRuntime* other);
+
+  std::unique_ptr<ClipboardDocuments> documents_ = std::make_unique<ClipboardDocuments>();
+  QString kvml_;
+  WeakRef<Container> lastCopied_;
+  WeakTable<Ref<PastedTree>> pasted_;  // by root
+};
+
+}  // namespace sarvik

@@ -1,0 +1,141 @@
+#include "dashboard/model_containers/property_values.h"
+
+#include "core/class_info.h"
+#include "dashboard/contracts/idata_map.h"
+#include "dashboard/model_containers/object_path.h"
+#include "dashboard/walks/parent_search.h"
+#include "kvml/bindings/kvml_binding_utils.h"
+#include "runtime/objects/members.h"
+#include "runtime/objects/named_class.h"
+#include "toolkit/node.h"
+
+namespace sarvik::ModelContainerUtil {
+
+namespace {
+
+template <class Interface>
+Object& objectOf(Interface& contract) {
+  return dynamic_cast<Object&>(contract);
+}
+
+// Whether it is the container itself or stands below it on the display.
+bool isInside(Object* container, Object* object) {
+  const auto* outer = dynamic_cast<const Node*>(container);
+  const auto* inner = dynamic_cast<const Node*>(object);
+  return outer && inner && outer->contains(inner);
+}
+
+void bindValue(IDynamicProperty& property, Object& source) {
+  KVMLBindingUtils::bindProperty(&objectOf(property), "value"_n, &source, "value"_n);
+}
+
+// True when the value is a table, which the target then follows.
+bool shareTable(IDynamicProperty& source, IDynamicProperty& target) {
+  static const NamedClass table("KvTableData");
+  const Object* shared = table.in(source.value());
+  if (shared && target.value().object() != shared) bindValue(target, objectOf(source));
+  return shared;
+}
+
+// Puts the copy of a map into a container and lets a member follow it.
+void drive(Object& target, Name member, const Ref<Object>& mapCopy, ISarvikContainer& container) {
+  auto& map = dynamic_cast<IDataMap&>(*mapCopy);
+  container.addMap(map.sarvikValue(), map);
+  KVMLBindingUtils::bindProperty(&target, member, mapCopy, "value"_n);
+}
+
+// The object of the new container that stands where `object` stands in the old one; none when it is of
+// another class or lacks the member.
+Ref<Object> counterpart(Object& object, Name member, Object& container, ISarvikContainer& newContainer) {
+  const QString path = getInternalObjectPath(container, object);
+  const Value found = findObjectByPath(&objectOf(newContainer), path);
+  const bool isAlike = found.isObject() && &found.object()->classInfo() == &object.classInfo() &&
+                       found.object()->hasMember(member);
+  return isAlike ? found.object() : nullptr;
+}
+
+}  // namespace
+
+void updateDynamicProperty(IDynamicProperty* property, IModelContainer* container, bool sharedOnly) {
+  const Ref<ObservableList> list = property && container ? container->dynamicProperties() : nullptr;
+  for (int i = 0; list && i < list->length(); ++i) {
+    const Value item = list->getItemAt(i);
+    auto* target = item.as<IDynamicProperty>();
+    if (!target || target->name() != property->name()) continue;
+    const bool isMeant = target->isDeclaredAs(*property) && (target->shared() || !sharedOnly);
+    if (isMeant && !shareTable(*property, *target)) target->setValue(property->value());
+    return;
+  }
+}
+
+void synchronizeDynamicProperties(IModelContainer& source, IModelContainer& destination) {
+  if (const Ref<ObservableList> list = source.dynamicProperties())
+    for (const Value& property : list->toArray())
+      updateDynamicProperty(property.as<IDynamicProperty>(), &destination);
+}
+
+void assignDynamicPropertyValue(IDynamicProperty& source, IDynamicProperty& copy) {
+  if (shareTable(source, copy)) return;
+  const Ref<BindingHandle> binding = KVMLBindingUtils::getBindingDescriptor(&objectOf(source), "value"_n);
+  if (!binding) return copy.setValue(source.value());
+
+  const auto* map = dynamic_cast<IDataMap*>(binding->source());
+  const auto* reading = map ? dynamic_cast<IPropertyValue*>(map->sarvikValue()) : nullptr;
+  Object* followed = reading ? reading->target() : nullptr;
+  const Ref<Object> owner = memberOf(memberOf(&objectOf(source), "parent"_n), "parent"_n);
+  if (followed && owner && followed != owner.get() && !isInside(owner, followed))
+    KVMLBindingUtils::bindProperty(&objectOf(copy), "value"_n, binding->source(), binding->sourceProperty());
+  else
+    copy.setValue(nullptr);
+}
+
+void assignDynamicPropertyValueOnCopy(IDynamicProperty& source, IDynamicProperty& copy,
+                                      ISarvikContainer& newContainer) {
+  if (shareTable(source, copy)) return;
+  const Ref<BindingHandle> binding = KVMLBindingUtils::getBindingDescriptor(&objectOf(source), "value"_n);
+  if (!binding) return copy.setValue(source.value());
+
+  const auto* map = dynamic_cast<IDataMap*>(binding->source());
+  if (!map || !map->sarvikValue()) return;
+  const auto* reading = dynamic_cast<IPropertyValue*>(map->sarvikValue());
+  if (!reading) return drive(objectOf(copy), "value"_n, map->clone(), newContainer);
+
+  const Ref<Object> followed = reading->target();
+  auto* place = findParentOfType<ISarvikContainer>(followed);
+  auto* home = findParentOfType<ISarvikContainer>(&objectOf(source));
+  if (!place || !home) return;
+  if (!isInside(&objectOf(*home), &objectOf(*place)))
+    return drive(objectOf(copy), "value"_n, map->clone(), newContainer);
+  const Ref<Object> similar = counterpart(*followed, reading->field(), objectOf(*home), newContainer);
+  if (!similar) return;
+  const Ref<Object> mapCopy = map->clone();
+  dynamic_cast<IPropertyValue&>(*dynamic_cast<IDataMap&>(*mapCopy).sarvikValue()).setTarget(similar);
+  drive(objectOf(copy), "value"_n, mapCopy, newContainer);
+}
+
+void rebindSimilarInternalObjectsOnNewContainer(IDynamicProperty& source, IDynamicProperty& copy,
+                                                ISarvikContainer& newContainer) {
+  Object& property = objectOf(source);
+  auto* home = findParentOrOwnerOfType<ISarvikContainer>(&property, true);
+  if (!home) return;
+  for (const auto& reading : KVMLBindingUtils::getAllBindingDescriptorsForSource(&property)) {
+    const auto* value =
+        reading->sourceProperty() ? nullptr : dynamic_cast<IPropertyValue*>(reading->target());
+    const IDataMap* map = value ? value->map() : nullptr;
+    const auto driven = KVMLBindingUtils::getAllBindingDescriptorsForSource(dynamic_cast<const Object*>(map));
+    if (driven.empty()) continue;
+    const Ref<Object> object = driven.front()->target();
+    const Name member = driven.front()->targetProperty();
+    auto* place = findParentOrOwnerOfType<ISarvikContainer>(object, true);
+    if (!place || !isInside(&objectOf(*home), &objectOf(*place))) continue;
+    const Ref<Object> similar = counterpart(*object, member, objectOf(*home), newContainer);
+    auto* newPlace = similar ? findParentOrOwnerOfType<ISarvikContainer>(similar, true) : nullptr;
+    if (!newPlace) continue;
+    const Ref<Object> mapCopy = map->clone();
+    dynamic_cast<IPropertyValue&>(*dynamic_cast<IDataMap&>(*mapCopy).sarvikValue())
+        .setTarget(&objectOf(copy));
+    drive(*similar, member, mapCopy, *newPlace);
+  }
+}
+
+}  // namespace sarvik::ModelContainerUtil

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "dashboard/contracts/icontainer.h"
+#include "dashboard/contracts/idynamic_property.h"
+#include "dashboard/contracts/imodel_container.h"
+
+// How dynamic properties hand their values on: to those of the same name in other containers, and to their
+// copies. Tables are shared through a binding, everything else is copied. What can't be handed on is left out
+// quietly.
+namespace sarvik::ModelContainerUtil {
+
+// Into the first property of that name, if it is declared alike and, unless any will do, is a shared one.
+void updateDynamicProperty(IDynamicProperty* property, IModelContainer* container, bool sharedOnly = true);
+void synchronizeDynamicProperties(IModelContainer& source, IModelContainer& destination);
+
+// A plain copy follows what the property follows outside of its own container, and nothing else.
+void assignDynamicPropertyValue(IDynamicProperty& source, IDynamicProperty& copy);
+
+// For a copy in the copy of the property's container. It follows the same live value or outside object by a
+// map of its own, or the object of the new container that stands where the old one's did.
+void assignDynamicPropertyValueOnCopy(IDynamicProperty& source, IDynamicProperty& copy,
+                                      ISarvikContainer& newContainer);
+// The other direction: what the property drives inside its container, its copy drives in the new one.
+void rebindSimilarInternalObjectsOnNewContainer(IDynamicProperty& source, IDynamicProperty& copy,
+                                                ISarvikContainer& newContainer);
+
+}  // namespace sarvik::ModelContainerUtil

@@ -1,9 +1,0 @@
-#include "environment/inavigation_manager_editable.h"
-
-#include "core/class_info.h"
-
-namespace sarvik {
-
-KV_REGISTER(INavigationManagerEditable, INavigationManager, "").abstract();
-
-}  // namespace sarvik

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <list>
+
+#include "core/weak_table.h"
+#include "kvml/bindings/binding_handle.h"
+
+namespace sarvik {
+
+// All living bindings of one kind, by target and by source. Documents are saved from it: a binding that isn't
+// listed here is lost.
+class BindingRegistry {
+ public:
+  using Handles = std::vector<Ref<BindingHandle>>;
+
+  static BindingRegistry& declared();
+  static BindingRegistry& codeMade();
+
+  const Handles& getBindingsForTarget(const Object* target) const;  // one a property
+  Handles getBindingsForSource(const Object* source) const;
+  BindingHandle* find(const Object* target, Name property) const;
+  std::vector<Ref<Object>> targets() const { return byTarget_.keys(); }
+  bool isBindingSource(const Object* object) const { return bySource_.contains(object); }
+  QString toText() const;
+
+ private:
+  friend class BindingHandle;
+
+  // An end that dies takes its bindings along.
+  struct Incoming {
+    Incoming() = default;
+    Incoming(Incoming&&) = default;
+    ~Incoming();
+    Handles handles;
+  };
+  struct Outgoing {
+    Outgoing() = default;
+    Outgoing(Outgoing&&) = default;
+    ~Outgoing();
+    std::list<BindingHandle*> handles;
+  };
+
+  void enter(BindingHandle& handle);
+  void leave(BindingHandle& handle);
+
+  WeakTable<Incoming> byTarget_;
+  WeakTable<Outgoing> bySource_;
+};
+
+}  // namespace sarvik

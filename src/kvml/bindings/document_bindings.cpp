@@ -1,0 +1,104 @@
+#include "kvml/bindings/document_bindings.h"
+
+#include "core/class_info.h"
+#include "core/error.h"
+#include "kvml/bindings/binding_registry.h"
+
+namespace sarvik {
+
+KV_REGISTER(DocumentBindings, Object, "");
+
+DocumentBindings::DocumentBindings(InternalDocument& document) : document_(&document) {
+  document.setObserver([this](const QString& id) { idWritten(id); });
+}
+
+DocumentBindings::~DocumentBindings() {
+  clear();
+  if (document_) document_->setObserver({});
+}
+
+void DocumentBindings::make(const std::vector<Ref<BindingDescriptor>>& bindings) {
+  for (const auto& binding : bindings)
+    if (!binding->sourceObjectId().isEmpty() && !tryMake(*binding)) wait(*binding);
+  for (const auto& binding : bindings) dropMadeUpId(*binding);
+}
+
+bool DocumentBindings::tryMake(BindingDescriptor& binding) {
+  const Value* targetEntry = document_->find(binding.targetObjectId());
+  const Value* sourceEntry = document_->find(binding.sourceObjectId());
+  Ref<Object> target = binding.target();  // known since it waits
+  if (!target && targetEntry) target = targetEntry->object();
+  if (!target || !sourceEntry) {
+    binding.enter(target, nullptr);  // saving must find it while it waits
+    return false;
+  }
+  const Value source = *sourceEntry;
+  if (source.isSimple()) throw Error(QStringLiteral("Binding to a primitive type is not supported"));
+  targets_[target];
+  binding.enter(target, source.object());
+  binding.follow(target, source);
+  return true;
+}
+
+void DocumentBindings::wait(BindingDescriptor& binding) {
+  const Place place = waiting_.insert(waiting_.end(), &binding);
+  ++awaited_[binding.targetObjectId()];
+  ++awaited_[binding.sourceObjectId()];
+  binding.wait(Subscription([this, place] { stopWaiting(place); }));
+}
+
+void DocumentBindings::stopWaiting(Place place) {
+  const Ref<BindingDescriptor> binding = *place;
+  waiting_.erase(place);
+  for (const QString& id : {binding->targetObjectId(), binding->sourceObjectId()})
+    if (--awaited_[id] == 0) awaited_.remove(id);
+}
+
+void DocumentBindings::idWritten(const QString& id) {
+  if (waiting_.empty()) return;
+  written_.insert(id);
+  pending_.cancel();
+  pending_ = after(settleTime, this, [this] { update(); });
+}
+
+void DocumentBindings::update() {
+  pending_.cancel();
+  const QSet<QString> written = std::exchange(written_, {});
+  if (written.isEmpty()) return;
+  for (const auto& binding : std::vector(waiting_.begin(), waiting_.end())) {
+    if (!binding->isWaiting()) continue;  // ended or made by what another one wrote
+    if (!written.contains(binding->targetObjectId()) && !written.contains(binding->sourceObjectId()))
+      continue;
+    bool isMade = false;
+    if (!guard(this, [&] { isMade = tryMake(*binding); })) binding->end();
+    if (isMade) dropMadeUpId(*binding);
+  }
+}
+
+void DocumentBindings::clear() {
+  pending_.cancel();
+  written_.clear();
+  while (!waiting_.empty()) waiting_.front()->end();
+  for (const auto& target : targets_.keys())
+    for (const auto& binding :
+         BindingRegistry::Handles(BindingRegistry::declared().getBindingsForTarget(target)))
+      binding->end();
+  targets_.clear();
+}
+
+void DocumentBindings::adopt(DocumentBindings& other) {
+  for (const auto& target : other.targets_.keys()) targets_[target];
+  other.targets_.clear();
+  for (const auto& binding : std::vector(other.waiting_.begin(), other.waiting_.end()))
+    if (!guard(this, [&] {
+          if (!tryMake(*binding)) wait(*binding);
+        }))
+      binding->end();
+}
+
+void DocumentBindings::dropMadeUpId(const BindingDescriptor& binding) {
+  if (!binding.isTargetIdDeclared() && !isAwaited(binding.targetObjectId()))
+    document_->erase(binding.targetObjectId());
+}
+
+}  // namespace sarvik

@@ -1,0 +1,123 @@
+#include "kvml/markup/marshalling_metadata_registry.h"
+
+#include <QDebug>
+
+#include "core/error.h"
+
+namespace sarvik {
+
+namespace {
+const QString standardPrefix = QStringLiteral("mx");
+const QString standardNamespace = QStringLiteral("http://www.orvalt.com/kvml/mx");
+
+constexpr const char* standardElements[] = {
+    "Canvas",       "Panel",          "VBox",           "HBox",         "ComboBox",       "Image",
+    "List",         "Button",         "CheckBox",       "RadioButton",  "ColorPicker",    "TextInput",
+    "Text",         "Label",          "DataGrid",       "VSlider",      "HSlider",        "Slider",
+    "Spacer",       "Object",         "Array",          "String",       "Number",         "Boolean",
+    "int",          "uint",           "Glow",           "DateTimeAxis", "LinearAxis",     "AxisRenderer",
+    "CategoryAxis", "LineChart",      "LineSeries",     "ColumnSeries", "PieSeries",      "AreaChart",
+    "AreaSeries",   "BarChart",       "BarSeries",      "ColumnSet",    "BarSet",         "ColumnChart",
+    "PieChart",     "PlotChart",      "PlotSeries",     "GridLines",    "Legend",         "LegendItem",
+    "Stroke",       "SolidColor",     "GradientEntry",  "Rectangle",    "LinearGradient", "RadialGradient",
+    "Point",        "DataGridColumn", "CartesianChart", "TileList",     "ArrayCollection"};
+
+const QString alias(const QString& element) {
+  return QLatin1Char('!') + element;
+}
+}  // namespace
+
+NamespaceTable NamespaceTable::ofRegisteredClasses(const QString& prefix, const QString& uri) {
+  NamespaceTable table(prefix, uri);
+  for (const ClassInfo* info : ClassInfo::all())
+    for (const Element& element : info->elements())
+      if (element.prefix == prefix) table.add(element.name, *info);
+  return table;
+}
+
+void NamespaceTable::add(const QString& element, const ClassInfo& classInfo) {
+  const auto position = positions_.constFind(element);
+  if (position != positions_.constEnd()) {
+    entries_[*position].second = &classInfo;
+    return;
+  }
+  positions_.insert(element, entries_.size());
+  entries_.emplace_back(element, &classInfo);
+}
+
+const ClassInfo* NamespaceTable::find(const QString& element) const {
+  auto position = positions_.constFind(element);
+  if (position == positions_.constEnd()) position = positions_.constFind(alias(element));
+  return position == positions_.constEnd() ? nullptr : entries_[*position].second;
+}
+
+MarshallingMetadataRegistry& MarshallingMetadataRegistry::instance() {
+  static auto& registry = *new MarshallingMetadataRegistry;
+  return registry;
+}
+
+MarshallingMetadataRegistry::MarshallingMetadataRegistry() {
+  registerSingleNamespaceMarshallingMetadata(
+      NamespaceTable::ofRegisteredClasses(standardPrefix, standardNamespace));
+}
+
+const ClassInfo& MarshallingMetadataRegistry::getClass(const QString& uri, const QString& element) const {
+  const NamespaceTable* table = byUri_.value(uri);
+  if (!table) table = byUri_.value(aliases_.value(uri));
+  if (!table) throw Error(QStringLiteral("Unknown namespace '%1'").arg(uri), unknownElement);
+  if (const ClassInfo* found = table->find(element)) return *found;
+  throw Error(QStringLiteral("Unknown node '%1:%2'").arg(uri, element), unknownElement);
+}
+
+const NamespaceTable& MarshallingMetadataRegistry::getMetadataFromNamespacePrefix(
+    const QString& prefix) const {
+  if (const NamespaceTable* table = byPrefix_.value(prefix)) return *table;
+  throw Error(QStringLiteral("Namespace prefix '%1' not defined").arg(prefix));
+}
+
+const NodeMetadata& MarshallingMetadataRegistry::getNodeMetadata(const ClassInfo& classInfo) const {
+  const auto found = nodes_.constFind(&classInfo);
+  if (found != nodes_.constEnd()) return *found;
+  throw Error(QStringLiteral("No mapping exists for class '%1'").arg(Value(classInfo).toText()));
+}
+
+void MarshallingMetadataRegistry::registerSingleNamespaceMarshallingMetadata(const NamespaceTable& table,
+                                                                             bool replace) {
+  NamespaceTable* known = byUri_.value(table.uri());
+  if (known && replace)
+    qWarning().noquote() << "WARNING. Attemtping duplicate metadata mapping for namespace" << table.uri();
+  if (known && !replace && known->prefix() != table.prefix()) {
+    qWarning().noquote()
+        << QStringLiteral(
+               "WARNING. Attempting to append metadata with different prefix, will be overwritten: "
+               "'%1' -> '%2'")
+               .arg(known->prefix(), table.prefix());
+    replace = true;
+  }
+  if (known && !replace) {
+    for (const auto& [name, classInfo] : table.entries()) known->add(name, *classInfo);
+  } else {
+    known = tables_.emplace_back(std::make_shared<NamespaceTable>(table)).get();
+    byUri_[table.uri()] = byPrefix_[table.prefix()] = known;
+  }
+  for (const auto& [name, classInfo] : table.entries())
+    if (!name.startsWith(QLatin1Char('!'))) nodes_[classInfo] = {table.prefix(), name};
+}
+
+std::vector<const ClassInfo*> MarshallingMetadataRegistry::enumClasses() const {
+  std::vector<const ClassInfo*> classes;
+  for (const auto& table : tables_)
+    if (byUri_.value(table->uri()) == table.get())
+      for (const auto& entry : table->entries()) classes.push_back(entry.second);
+  return classes;
+}
+
+std::vector<QString> MarshallingMetadataRegistry::missingStandardElements() {
+  const NamespaceTable table = NamespaceTable::ofRegisteredClasses(standardPrefix, standardNamespace);
+  std::vector<QString> missing;
+  for (const char* element : standardElements)
+    if (!table.find(QString::fromLatin1(element))) missing.push_back(QString::fromLatin1(element));
+  return missing;
+}
+
+}  // namespace sarvik

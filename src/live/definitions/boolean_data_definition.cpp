@@ -1,0 +1,47 @@
+#include "live/definitions/boolean_data_definition.h"
+
+#include "core/class_info.h"
+#include "live/definitions/element_texts.h"
+#include "live/definitions/enum_value.h"
+#include "runtime/texts/station_escape.h"
+
+namespace sarvik {
+
+KV_REGISTER(SarvikBooleanDataDefinition, SarvikEnumDataDefinition, "com.tolvane.sarvik.datatypes")
+    .element("datatypes", "SarvikBooleanDataDefinition");
+
+namespace {
+
+Ref<ObservableList> states(const QString& off, const QString& on) {
+  return make<ObservableList>(
+      std::vector<Value>{make<SarvikEnumValue>(off, "0"), make<SarvikEnumValue>(on, "1")});
+}
+
+}  // namespace
+
+SarvikBooleanDataDefinition::SarvikBooleanDataDefinition() {
+  static const auto& usual = *new Ref<ObservableList>(states("false", "true"));  // shared; nobody changes it
+  setDataType(QStringLiteral("boolean"));
+  setValueList(usual);
+}
+
+void SarvikBooleanDataDefinition::readFields(const Xml& element) {
+  SarvikDataDefinition::readFields(element);
+  setTrueText(sarvikUnescape(childText(element, "trueText")));
+  setFalseText(sarvikUnescape(childText(element, "falseText")));
+  setValueList(states(falseText(), trueText()));
+}
+
+QString SarvikBooleanDataDefinition::stateName(const Value& value) const {
+  const QString text = value.isText() ? value.toText().section(u' ', 0, 0) : value.toText();  // "1 {ok}"
+  if (!valueList() || valueList()->length() < 2) return text;
+  auto name = [this](int index) {
+    auto* state = valueList()->getItemAt(index).as<SarvikEnumValue>();
+    return state ? state->name() : QString("");
+  };
+  if (text == name(0) || text == name(1)) return text;
+  const bool isOn = text == u'1' || text == QLatin1String("true") || text == QLatin1String("True");
+  return name(isOn);
+}
+
+}  // namespace sarvik

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "live/ords/ord.h"
+
+// Ords relative to a place and back. The place is, as a rule, the node that a dashboard was opened on. Texts
+// that are no ords are an Error, except where it says otherwise.
+namespace sarvik::OrdUtils {
+
+bool isOrdRelative(const Ord& ord);
+bool isTextRelative(const QString& ord);  // false for texts that are no ords
+QString getAbsoluteOrdFor(const QString& ord, const QString& base, bool addStation = false);
+QString getRelativeOrdFor(const QString& ord, const QString& base);
+
+// Whether the ord lies at or under the base. False for texts that are no ords.
+bool isRelativeTo(const QString& ord, const QString& base);
+// Replaces the text only in an ord that lies under it.
+QString replaceStrict(const QString& ord, const QString& find, const QString& replacement);
+// Whether the base's path ends with the ord's.
+bool isOrdRelativeTo(const QString& ord, const QString& base);
+
+QString getStationAndSlotOrdOnly(const QString& ord);  // null for an empty one
+
+}  // namespace sarvik::OrdUtils

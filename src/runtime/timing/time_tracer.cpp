@@ -1,0 +1,29 @@
+#include "runtime/timing/time_tracer.h"
+
+#include <QDebug>
+
+#include "core/clock.h"
+#include "runtime/texts/sprintf.h"
+
+namespace sarvik {
+
+namespace {
+constexpr size_t kept = 4000;
+}
+
+TimeTracer& TimeTracer::instance() {
+  static auto& tracer = *new TimeTracer;
+  return tracer;
+}
+
+TimeTracer::TimeTracer() : start_(monotonicTime()) {}
+
+void TimeTracer::trace0(const QString& message) {
+  if (!enabled) return;
+  const double seconds = (monotonicTime() - start_) / 1000;
+  traces_.push_back(sprintf(QStringLiteral("   %.3f s: %s"), {seconds, message}));
+  if (traces_.size() > kept) traces_.pop_front();
+  qDebug().noquote() << traces_.back();
+}
+
+}  // namespace sarvik

@@ -1,9 +1,0 @@
-#include "toolkit/controls/canvas.h"
-
-#include "core/class_info.h"
-
-namespace sarvik {
-
-KV_REGISTER(Canvas, Container, "").element("mx", "Canvas");
-
-}  // namespace sarvik

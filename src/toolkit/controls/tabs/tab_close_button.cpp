@@ -1,0 +1,36 @@
+#include "toolkit/controls/tabs/tab_close_button.h"
+
+#include "core/class_info.h"
+#include "toolkit/stage.h"
+
+namespace sarvik {
+
+KV_REGISTER(TabCloseButton, CloseButton, "");
+
+TabCloseButton::TabCloseButton() {
+  setVisible(false);
+}
+
+void TabCloseButton::showOn(PositionedTab* tab) {
+  if (tab_ == tab) return;
+  tab_ = tab;
+  const Listener moved(this, &TabCloseButton::pointerMoved);
+  Stage& stage = Stage::instance();
+  tab ? stage.addEventListener("mouseMove"_n, moved, true)
+      : stage.removeEventListener("mouseMove"_n, moved, true);
+  place();
+}
+
+void TabCloseButton::pointerMoved(Event& event) {
+  if (event.target() != this && event.target() != tab_) showOn(nullptr);
+}
+
+void TabCloseButton::place() {
+  if (!tab_ || !parent() || tab_->parent() != parent()) return setVisible(false);
+  const QRectF area = (tab_->matrix() * parent()->childrenToOwn()).mapRect(tab_->closeButtonArea());
+  setVisible(parent()->childrenClip().value_or(area).contains(area));
+  setActualSize(area.width(), area.height());
+  move(area.x(), area.y());
+}
+
+}  // namespace sarvik

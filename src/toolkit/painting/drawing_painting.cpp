@@ -1,0 +1,197 @@
+#include <QPainter>
+#include <QPainterPathStroker>
+
+#include "toolkit/painting/drawing.h"
+#include "toolkit/painting/picture_cache.h"
+#include "toolkit/painting/pixels.h"
+
+// Clipping must not change a pixel, since a picture is painted in pieces. Filled paths, rectangles of whole
+// pixels and images keep to that; the painter's own lines and soft rectangles do not, so here they are made
+// of the former.
+
+namespace sarvik {
+
+namespace {
+
+// Fills rectangles given in pixels of the screen, whatever the painter's transform, which stands upright.
+class PixelFill {
+ public:
+  explicit PixelFill(QPainter& painter) : painter_(painter), back_(painter.deviceTransform().inverted()) {
+    painter.setRenderHint(QPainter::Antialiasing, false);
+  }
+
+  template <class Paint>
+  void operator()(double left, double top, double right, double bottom, const Paint& paint) const {
+    if (left < right && top < bottom)
+      painter_.fillRect(back_.mapRect(QRectF(left, top, right - left, bottom - top)), paint);
+  }
+
+  // Edges between pixels are soft.
+  void softly(const QRectF& place, const QColor& color) const {
+    for (const Part& row : split(place.top(), place.bottom()))
+      for (const Part& column : split(place.left(), place.right())) {
+        const double cover = row.cover * column.cover;
+        if (cover <= 0) continue;
+        QColor paler = color;
+        if (cover < 1) paler.setAlphaF(float(color.alphaF() * cover));
+        (*this)(column.begin, row.begin, column.end, row.end, paler);
+      }
+  }
+
+ private:
+  struct Part {
+    double begin, end, cover;  // of each pixel from begin to end
+  };
+  static std::array<Part, 3> split(double begin, double end) {
+    constexpr double grid = 64;
+    begin = std::round(begin * grid) / grid;
+    end = std::round(end * grid) / grid;
+    const double first = std::ceil(begin), last = std::floor(end);
+    if (first > last) return {Part{last, first, end - begin}};
+    return {Part{first - 1, first, first - begin}, Part{first, last, 1}, Part{last, last + 1, end - last}};
+  }
+
+  QPainter& painter_;
+  QTransform back_;
+};
+
+// The whole pixels that a line of some width covers across its direction.
+struct Span {
+  Span(double middle, double width)
+      : width(std::max(1.0, std::round(width))), start(std::floor(middle - (this->width - 1) / 2)) {}
+  double end() const { return start + width; }
+  double width, start;
+};
+
+}  // namespace
+
+void Drawing::paint(QPainter& painter) const {
+  finish();
+  for (const Shape& shape : shapes_) shape.paint(painter);
+}
+
+// Whether there is a picture goes by the drawing alone and not by what was painted before, so that the pixels
+// are the same however they come about.
+void Drawing::paintKept(QPainter& painter) const {
+  finish();
+  constexpr int costly = 12, pixelsAnElement = 400;
+  if (elements_ < costly) return paint(painter);
+  const QTransform transform = painter.deviceTransform();
+  const int margin = screenMargin(transform);
+  const QRect place = pixelsAround(transform.mapRect(bounds_)).adjusted(-margin, -margin, margin, margin);
+  if (qint64(place.width()) * place.height() > qint64(elements_) * pixelsAnElement) return paint(painter);
+
+  isKept_ = true;
+  sarvik::paintKept(painter, this, place.topLeft(), [&] {
+    QImage image(place.size(), QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QPainter painter(&image);
+    painter.setTransform(transform * QTransform::fromTranslate(-place.left(), -place.top()));
+    paint(painter);
+    return image;
+  });
+}
+
+void Drawing::paintShape(QPainter& painter) const {
+  finish();
+  painter.setRenderHint(QPainter::Antialiasing);
+  for (const Shape& shape : shapes_) {
+    painter.setPen(shape.pen.style() == Qt::NoPen ? shape.pen : QPen(Qt::black, shape.pen.widthF()));
+    painter.setBrush(shape.brush.style() == Qt::NoBrush ? Qt::NoBrush : Qt::SolidPattern);
+    painter.drawPath(shape.outline());
+  }
+}
+
+void Drawing::Shape::paint(QPainter& painter) const {
+  const bool upright = painter.deviceTransform().type() <= QTransform::TxScale;
+  const bool wasSmooth = painter.testRenderHint(QPainter::SmoothPixmapTransform);
+  if (fills && smooth) painter.setRenderHint(QPainter::SmoothPixmapTransform);
+  if (fills && upright && kind == Kind::Rect && fillColor.isValid()) {
+    PixelFill(painter).softly(painter.deviceTransform().mapRect(rect), fillColor);
+  } else if (fills) {
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.fillPath(outline(), brush);
+  }
+  if (fills && smooth) painter.setRenderHint(QPainter::SmoothPixmapTransform, wasSmooth);
+
+  if (!lines) return;
+  if (upright && hasPlainEdges(painter.deviceTransform()))
+    paintEdges(painter);
+  else
+    paintLine(painter);
+}
+
+double Drawing::Shape::screenWidth(const QTransform& transform, Qt::Orientation across) const {
+  if (lineWidth == 0) return 1;
+  if (thickness == Thickness::Fixed) return lineWidth;
+  const bool byWidth =
+      thickness == Thickness::ByWidth || (thickness == Thickness::Scaled && across == Qt::Horizontal);
+  if (transform.type() <= QTransform::TxScale)
+    return lineWidth * std::abs(byWidth ? transform.m11() : transform.m22());
+  return lineWidth * (byWidth ? std::hypot(transform.m11(), transform.m12())
+                              : std::hypot(transform.m21(), transform.m22()));
+}
+
+void Drawing::Shape::paintLine(QPainter& painter) const {
+  const QTransform transform = painter.deviceTransform();
+  painter.setRenderHint(QPainter::Antialiasing);
+  QPainterPathStroker stroker(pen);
+  if (!isFixed()) {
+    const double scale = std::max(std::hypot(transform.m11(), transform.m12()), 0.01);
+    stroker.setCurveThreshold(0.25 / scale);
+    painter.fillPath(stroker.createStroke(outline()), pen.brush());
+    return;
+  }
+  stroker.setWidth(screenWidth(transform, Qt::Horizontal));
+  QBrush brush = pen.brush();
+  brush.setTransform(brush.transform() * transform);
+  painter.resetTransform();
+  painter.fillPath(stroker.createStroke(transform.map(outline())), brush);
+  painter.setTransform(transform);
+}
+
+// Straight edges along the axes, whose ends and corners look square.
+bool Drawing::Shape::hasPlainEdges(const QTransform& transform) const {
+  return hasStraightEdges && (hasSquareEnds || std::max(screenWidth(transform, Qt::Horizontal),
+                                                        screenWidth(transform, Qt::Vertical)) < 4.5);
+}
+
+// Lines along the axes stand on whole pixels of the screen: crisp at every scale, and filled in no time. One
+// thinner than a pixel is paler instead.
+void Drawing::Shape::paintEdges(QPainter& painter) const {
+  const QTransform& transform = painter.deviceTransform();
+  const double widthX = screenWidth(transform, Qt::Horizontal), widthY = screenWidth(transform, Qt::Vertical);
+  QColor color = lineColor;
+  if (const double least = std::min(widthX, widthY); least < 1)
+    color.setAlphaF(float(color.alphaF() * least));
+  const PixelFill fillPixels(painter);
+  auto fill = [&](double left, double top, double right, double bottom) {
+    lineColor.isValid() ? fillPixels(left, top, right, bottom, color)
+                        : fillPixels(left, top, right, bottom, pen.brush());
+  };
+
+  const QRectF place = transform.mapRect(rect.normalized());
+  if (kind == Kind::Line) {
+    const double cap = pen.capStyle() == Qt::FlatCap ? 0 : 0.5;
+    if (rect.height() == 0) {
+      const Span across(place.top(), widthY);
+      fill(std::floor(place.left() - cap * widthX + 0.5), across.start,
+           std::floor(place.right() + cap * widthX + 0.5), across.end());
+    } else {
+      const Span across(place.left(), widthX);
+      fill(across.start, std::floor(place.top() - cap * widthY + 0.5), across.end(),
+           std::floor(place.bottom() + cap * widthY + 0.5));
+    }
+    return;
+  }
+  const Span left(place.left(), widthX), right(place.right(), widthX);
+  const Span top(place.top(), widthY), bottom(place.bottom(), widthY);
+  if (left.end() >= right.start || top.end() >= bottom.start)
+    return fill(left.start, top.start, right.end(), bottom.end());
+  fill(left.start, top.start, right.end(), top.end());
+  fill(left.start, bottom.start, right.end(), bottom.end());
+  fill(left.start, top.end(), left.end(), bottom.start);
+  fill(right.start, top.end(), right.end(), bottom.start);
+}
+
+}  // namespace sarvik

@@ -1,0 +1,122 @@
+#include "toolkit/painting/node_look.h"
+
+#include "toolkit/component.h"
+#include "toolkit/painting/painting.h"
+#include "toolkit/painting/picture_cache.h"
+
+namespace sarvik {
+
+Node::Node() = default;
+Node::~Node() {
+  if (!look_) return;
+  endMasking();
+  PictureCache::drop(this);
+}
+
+Node::Look& Node::look() {
+  if (!look_) look_ = std::make_unique<Look>();
+  return *look_;
+}
+
+const QString& Node::blendMode() const {
+  static const QString normal = QStringLiteral("normal");
+  return look_ ? look_->blendMode : normal;
+}
+
+void Node::setBlendMode(const QString& mode) {
+  if (mode != blendMode()) assign(look().blendMode, mode, "blendMode"_n, [this] { damageTree(); });
+}
+
+const std::vector<Ref<Filter>>& Node::filters() const {
+  static const std::vector<Ref<Filter>> none;
+  return look_ ? look_->filters : none;
+}
+
+void Node::setFilters(std::vector<Ref<Filter>> filters) {
+  if (filters.empty() && this->filters().empty()) return;
+  look().filters = std::move(filters);
+  damageTree();
+}
+
+Ref<List> Node::filterList() const {
+  return make<List>(std::vector<Value>(filters().begin(), filters().end()));
+}
+
+void Node::setFilterList(const Ref<List>& list) {
+  std::vector<Ref<Filter>> filters;
+  for (size_t i = 0; list && i < list->size(); ++i)
+    if (auto* filter = (*list)[i].as<Filter>()) filters.emplace_back(filter);
+  setFilters(std::move(filters));
+}
+
+Node* Node::mask() const {
+  return look_ ? look_->mask.get() : nullptr;
+}
+
+void Node::setMask(Node* mask) {
+  const Ref<Node> old = this->mask();
+  if (mask == old || (mask && (contains(mask) || mask->contains(this)))) return;
+  endMasking();
+  if (mask) {
+    mask->endMasking();
+    look().mask = mask;
+    mask->look().masked = this;
+    mask->damageTree();
+    Painting::instance().masked_.emplace_back(this);
+  }
+  damageTree();
+  announce("mask"_n, old, mask);
+}
+
+// Both partners are shown as they are again.
+void Node::endMasking() {
+  if (!look_) return;
+  for (Node* partner : {look_->mask.get(), look_->masked.get()}) {
+    if (!partner) continue;
+    partner->look_->mask = partner->look_->masked = nullptr;
+    partner->damageTree();
+  }
+  look_->mask = look_->masked = nullptr;
+}
+
+bool Node::cacheAsBitmap() const {
+  return look_ && look_->cacheAsBitmap;
+}
+
+void Node::setCacheAsBitmap(bool cached) {
+  if (cached != cacheAsBitmap())
+    assign(look().cacheAsBitmap, cached, "cacheAsBitmap"_n, [this] { damageTree(); });
+}
+
+const ColorTransform* Node::colorTransform() const {
+  return look_ && !look_->colorTransform.isIdentity() ? &look_->colorTransform : nullptr;
+}
+
+void Node::setColorTransform(const ColorTransform& transform) {
+  look().colorTransform = transform;
+  damageTree();
+}
+
+void Node::setProjection(const QTransform& projection) {
+  look().projection = projection;
+  matrixIsCurrent_ = false;
+  damageTree();
+}
+
+const QTransform& Node::matrix() const {
+  if (matrixIsCurrent_) return matrix_;
+  matrixIsCurrent_ = true;
+  if (look_ && !look_->projection.isIdentity()) return matrix_ = look_->projection;
+  matrix_ = QTransform::fromTranslate(x_, y_);
+  if (rotation_ != 0) matrix_.rotate(rotation_);
+  if (scaleX_ != 1 || scaleY_ != 1) matrix_.scale(scaleX_, scaleY_);
+  return matrix_;
+}
+
+int Node::Look::reach(double scale) const {
+  double reach = 0;
+  for (const Ref<Filter>& filter : filters) reach += filter->reach();
+  return int(std::ceil(reach * scale));
+}
+
+}  // namespace sarvik

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "toolkit/node.h"
+#include "toolkit/painting/compositing.h"
+
+namespace sarvik {
+
+// The rarer parts of a node's look. With any but a projection the node and everything below is drawn as one
+// picture, which is kept until something in it changes.
+struct Node::Look {
+  QString blendMode = QStringLiteral("normal");
+  std::vector<Ref<Filter>> filters;
+  WeakRef<Node> mask;
+  WeakRef<Node> masked;  // whom this node masks; it is not painted itself then
+  QTransform maskPlace;  // from the mask's coordinates, as last painted
+  ColorTransform colorTransform;
+  QTransform projection;
+  bool cacheAsBitmap = false;
+
+  bool flattens() const {
+    return cacheAsBitmap || mask || !filters.empty() || !colorTransform.isIdentity() ||
+           blendMode != QLatin1String("normal");
+  }
+  int reach(
+      double scale) const;  // how far the filters' results reach beyond the picture, in pixels of the screen
+};
+
+}  // namespace sarvik

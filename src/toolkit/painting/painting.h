@@ -1,0 +1,34 @@
+#pragma once
+
+#include <QImage>
+#include <QRegion>
+
+#include "toolkit/node.h"
+#include "toolkit/painting/damaged_area.h"
+
+namespace sarvik {
+
+// The picture of the stage, kept up to date: only what has changed since the last time is painted again.
+// Nodes tell of changes by damage() and damageTree(), which ask for a frame; what is hidden asks for none.
+class Painting {
+ public:
+  static Painting& instance();
+
+  // Brings the surface, which holds the last picture, up to date, and answers what was painted, in the
+  // stage's coordinates. `everything`: it has lost that picture. So has one of another size or density.
+  QRegion paint(QImage& surface, double devicePixelRatio = 1, bool everything = false);
+
+ private:
+  friend class Node;
+  void update(const Node& node, const QTransform& parentTransform, const QRect& clip, bool moved);
+  void updateMasks();
+  QRect updateContent(const Node& node, const QTransform& transform, const QRect& clip, bool moved);
+
+  QSize surfaceSize_;
+  double ratio_ = 1;
+  DamagedArea area_;
+  std::vector<WeakRef<Node>> masked_;
+  std::vector<QRect> left_;  // where something stood that has moved or gone since
+};
+
+}  // namespace sarvik

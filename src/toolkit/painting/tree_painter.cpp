@@ -1,0 +1,191 @@
+#include "toolkit/painting/tree_painter.h"
+
+#include "core/error.h"
+#include "toolkit/component.h"
+#include "toolkit/painting/damaged_area.h"
+#include "toolkit/painting/node_look.h"
+#include "toolkit/painting/picture_cache.h"
+#include "toolkit/painting/pixels.h"
+
+namespace sarvik {
+
+TreePainter::TreePainter(QImage& surface, const DamagedArea* area)
+    : painter_(&surface), surface_(surface.rect()), area_(area) {
+  painter_.setRenderHint(QPainter::Antialiasing);
+}
+
+void TreePainter::clear(const QColor& color) {
+  painter_.setCompositionMode(QPainter::CompositionMode_Source);
+  area_->eachAt(surface_, [&](const QRect& part) { painter_.fillRect(part, color); });
+  painter_.setCompositionMode(QPainter::CompositionMode_SourceOver);
+}
+
+void TreePainter::paint(const Node& node, const Place& parent) {
+  if (!node.visible_ || node.alpha_ == 0 || (area_ && !area_->touches(node.treeArea_))) return;
+  if (node.look_ && node.look_->masked) return;
+  Place own = parent;
+  own.transform = node.matrix() * parent.transform;
+  own.opacity *= node.alpha_;
+  if (node.look_ && node.look_->flattens())
+    paintFlattened(node, own);
+  else
+    paintContent(node, own);
+}
+
+void TreePainter::paintContent(const Node& node, const Place& own) {
+  paintOwn(node, own);
+  const Node::Children& children = node.children();
+  for (const Ref<Node>& child : children.behind) paint(*child, own);
+  if (!children.content.empty()) {
+    const std::optional<QRectF> clip = node.childrenClip();
+    const QTransform transform = node.childrenToOwn() * own.transform;
+    if (!clip)
+      paintAll(children.content, {transform, own.clip, own.opacity});
+    else if (isUpright(own.transform))
+      paintAll(children.content, {transform, own.clip & clipPixels(own.transform, *clip), own.opacity});
+    else
+      paintTurned(node, own, *clip);
+  }
+  for (const Ref<Node>& child : children.above) paint(*child, own);
+}
+
+void TreePainter::paintAll(const std::vector<Ref<Node>>& nodes, const Place& parent) {
+  if (!parent.clip.isEmpty())
+    for (const Ref<Node>& node : nodes) paint(*node, parent);
+}
+
+// The content of a container that is turned and clips it: by way of a picture, whose edges are cut softly.
+// (The painter's own clip paths leave wrong pixels where they meet the edge of a damaged part.)
+void TreePainter::paintTurned(const Node& node, const Place& own, const QRectF& clip) {
+  const QRect rect = clipPixels(own.transform, clip) & own.clip;
+  if (rect.isEmpty() || (area_ && !area_->touches(rect))) return;
+  const QTransform toPicture = own.transform * QTransform::fromTranslate(-rect.left(), -rect.top());
+  QImage picture(rect.size(), QImage::Format_ARGB32_Premultiplied);
+  if (picture.isNull()) return;
+  picture.fill(Qt::transparent);
+  TreePainter(picture).paintAll(node.children().content,
+                                {node.childrenToOwn() * toPicture, picture.rect(), own.opacity});
+  QPainterPath outside, inside;
+  outside.addRect(picture.rect());
+  inside.addRect(clip);
+  outside.addPath(toPicture.map(inside));
+  QPainter eraser(&picture);
+  eraser.setRenderHint(QPainter::Antialiasing);
+  eraser.setCompositionMode(QPainter::CompositionMode_DestinationOut);
+  eraser.fillPath(outside, Qt::black);
+  eraser.end();
+  paintPicture(picture, rect, own.clip, 1);
+}
+
+void TreePainter::paintPicture(const QImage& picture, const QRect& place, const QRect& clip, double opacity) {
+  paintParts(place, clip, [&] {
+    painter_.resetTransform();
+    painter_.setOpacity(opacity);
+    painter_.drawImage(place.topLeft(), picture);
+  });
+}
+
+void TreePainter::paintOwn(const Node& node, const Place& own) {
+  paintParts(area_ ? node.ownArea_ : surface_, own.clip, [&] {
+    painter_.setTransform(own.transform);
+    painter_.setOpacity(own.opacity);
+    if (node.drawing_) area_ ? node.drawing_->paintKept(painter_) : node.drawing_->paint(painter_);
+    guard(&node, [&] { node.paint(painter_); });
+  });
+}
+
+// Once for each damaged part, or once for all. The painter's limit stays as it is where that makes no
+// difference to what is painted, which lies within `reach`.
+template <class Paint>
+void TreePainter::paintParts(const QRect& reach, const QRect& clip, Paint paint) {
+  const auto paintWithin = [&](const QRect& limit) {
+    if ((limit & reach) != (limit_ & reach)) {
+      limit_ = limit;
+      painter_.resetTransform();
+      painter_.setClipRect(limit);
+    }
+    paint();
+  };
+  if (!area_) return paintWithin(clip);
+  area_->eachAt(reach & clip, [&](const QRect& damaged) { paintWithin(damaged & clip); });
+}
+
+// --- looks that need a picture of the whole ---
+
+namespace {
+
+QPainter::CompositionMode compositionMode(const QString& blendMode) {
+  static const QHash<QString, QPainter::CompositionMode> modes{
+      {QStringLiteral("multiply"), QPainter::CompositionMode_Multiply},
+      {QStringLiteral("screen"), QPainter::CompositionMode_Screen},
+      {QStringLiteral("overlay"), QPainter::CompositionMode_Overlay},
+      {QStringLiteral("darken"), QPainter::CompositionMode_Darken},
+      {QStringLiteral("lighten"), QPainter::CompositionMode_Lighten},
+      {QStringLiteral("add"), QPainter::CompositionMode_Plus},
+      {QStringLiteral("difference"), QPainter::CompositionMode_Difference},
+      {QStringLiteral("hardlight"), QPainter::CompositionMode_HardLight},
+  };
+  return modes.value(blendMode, QPainter::CompositionMode_SourceOver);
+}
+
+double scaleOf(const QTransform& transform) {
+  return std::sqrt(std::abs(transform.determinant()));
+}
+
+}  // namespace
+
+void TreePainter::paintFlattened(const Node& node, const Place& own) {
+  const Picture* picture = area_ ? PictureCache::find(&node) : nullptr;
+  Picture fresh;
+  if (!picture) {
+    const int reach = node.look_->reach(scaleOf(own.transform)) + 1;
+    const QRect inner = pixelsAround(own.transform.mapRect(node.bounds(&node)));
+    const QRect rect =
+        (inner & own.clip.adjusted(-reach, -reach, reach, reach)).adjusted(-reach, -reach, reach, reach);
+    if (inner.isEmpty()) return;
+    fresh = {render(node, own.transform, rect), rect.topLeft(), own.transform};
+    if (area_) PictureCache::keep(&node, fresh);
+    picture = &fresh;
+  }
+
+  painter_.setCompositionMode(compositionMode(node.look_->blendMode));
+  paintPicture(picture->image, QRect(picture->origin, picture->image.size()), own.clip, own.opacity);
+  painter_.setCompositionMode(QPainter::CompositionMode_SourceOver);
+}
+
+QImage TreePainter::render(const Node& node, const QTransform& transform, const QRect& rect, bool smooth) {
+  QImage image(rect.size(), QImage::Format_ARGB32_Premultiplied);
+  if (image.isNull()) return image;
+  image.fill(Qt::transparent);
+  const QTransform toImage = transform * QTransform::fromTranslate(-rect.left(), -rect.top());
+  {
+    TreePainter painter(image);
+    painter.painter_.setRenderHint(QPainter::SmoothPixmapTransform, smooth);
+    painter.paintContent(node, {toImage, image.rect()});
+  }
+  if (!node.look_) return image;
+
+  const Node::Look& look = *node.look_;
+  if (!look.colorTransform.isIdentity()) look.colorTransform.apply(image);
+  for (const Ref<Filter>& filter : look.filters) filter->apply(image, scaleOf(transform));
+  if (const Node* mask = look.mask) {
+    const QTransform maskToImage = mask->toStage() * node.toStage().inverted() * toImage;
+    const bool byShape = mask->drawing_ && !dynamic_cast<const Component*>(mask);
+    QImage cover;
+    if (byShape) {
+      cover = QImage(rect.size(), QImage::Format_ARGB32_Premultiplied);
+      cover.fill(Qt::transparent);
+      QPainter painter(&cover);
+      painter.setTransform(maskToImage);
+      mask->drawing_->paintShape(painter);
+    } else {
+      cover = render(*mask, maskToImage, image.rect(), smooth);
+    }
+    QPainter painter(&image);
+    painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
+    painter.drawImage(0, 0, cover);
+  }
+  return image;
+}
+
+}  // namespace sarvik

@@ -1,0 +1,138 @@
+#include "dashboard/charts/chart_data.h"
+
+#include <gtest/gtest.h>
+
+#include "core/class_info.h"
+#include "core/record.h"
+#include "dashboard/charts/drill_down.h"
+#include "dashboard/dashboard_parts.h"
+#include "kvml/test_components.h"
+
+namespace sarvik {
+namespace {
+
+using namespace parts;
+
+#define STAND_IN(Class)         \
+  class Class : public Record { \
+    KV_OBJECT(Class)            \
+  };                            \
+  KV_REGISTER(Class, Record, "test")
+
+STAND_IN(KvDateTimeAxis);
+STAND_IN(KvColumnSeries);
+STAND_IN(KvLineSeries);
+STAND_IN(SeriesCollection);
+STAND_IN(CategoryAxis);
+
+template <class T = Record>
+Ref<Object> with(std::initializer_list<MemberMap::Entry> members) {
+  auto object = make<T>();
+  for (const auto& [name, value] : members) object->set(name, value);
+  return object;
+}
+
+Value listOf(std::vector<Value> items) {
+  return make<ObservableList>(std::move(items));
+}
+
+class Chart : public Component {
+  KV_OBJECT(Chart)
+  KV_MEMBER(Value, series, setSeries)
+  KV_MEMBER(Value, horizontalAxisRenderers, setRenderers)
+  KV_MEMBER(QString, seriesSortType, setSeriesSortType, "none")
+};
+KV_REGISTER(Chart, Component, "test");
+
+template <class Series = KvColumnSeries>
+Value history(double minutes) {
+  return with<Series>(
+      {{"dataProvider", with<SeriesCollection>({{"parent", with({{"interval", minutes}})}})}});
+}
+
+TEST(ChartData, StepsAsItsFinestHistory) {
+  auto container = make<SarvikComponentContainer>();
+  auto chart = make<Chart>();
+  const auto axis = with<KvDateTimeAxis>({});
+  chart->setRenderers(listOf({with({{"axis", axis}})}));
+  const auto detect = [&](std::vector<Value> series) {
+    chart->setSeries(listOf(std::move(series)));
+    doAutodetectDataInterval(*chart, true, [](const QString& key) { return key.toDouble(); });
+    return axis->get("sarvikDataInterval").toText() + axis->get("sarvikDataUnits").toText();
+  };
+  EXPECT_EQ(detect({history(60)}), "undefinedundefined") << "not on a dashboard";
+  container->add(chart);
+  EXPECT_EQ(detect({history(60), history(15), history(0), history<KvLineSeries>(1)}), "15minutes");
+  EXPECT_EQ(detect({history(120)}), "2hours");
+  EXPECT_EQ(detect({history<KvLineSeries>(1), with<KvColumnSeries>({})}), "2hours") << "none shows a history";
+}
+
+TEST(ChartData, SortsCategoriesAfterTheFirstSeries) {
+  ManualClock clock;
+  auto chart = make<Chart>();
+  const auto category = [](const char* ord) { return with({{"absoluteNodeOrd", ord}}); };
+  const Value categories = listOf({category("a"), category("b")});
+  const auto axis = with<CategoryAxis>({{"categoryField", "place"}, {"dataProvider", categories}});
+  chart->setRenderers(listOf({with({{"axis", axis}})}));
+  const Value data = listOf(
+      {with({{"absoluteNodeOrd", "a"}, {"rawValue", 2}}), with({{"absoluteNodeOrd", "b"}, {"rawValue", 1}})});
+  const auto first = with({{"parent", chart}, {"dataProvider", data}}), second = with({{"parent", chart}});
+  chart->setSeries(listOf({first, second}));
+  const auto order = [&] {
+    clock.advance(20);
+    return categories.as<ObservableList>()->getItemAt(0).object()->get("absoluteNodeOrd").toText();
+  };
+  sortCategoriesAfterDataChange(*first);
+  EXPECT_EQ(order(), "a") << "nobody asked for an order";
+  chart->setSeriesSortType("ascending");
+  sortCategoriesAfterDataChange(*second);
+  EXPECT_EQ(order(), "a");
+  sortCategoriesAfterDataChange(*first);
+  EXPECT_EQ(order(), "b");
+  chart->setSeries({});
+}
+
+class Services : public DrillDownServices {
+ public:
+  void getDrillDownData(const Ref<Object>&, Reply reply) override { answer = std::move(reply); }
+  bool addSiblingTab(Container&, const Ref<Container>& added, const QString& label) override {
+    tab = added;
+    tab->setLabel(label);
+    return true;
+  }
+  void removeSiblingTab(Container& old) override { removed = &old; }
+
+  static inline Reply answer;
+  static inline Ref<Container> tab;
+  static inline Container* removed = nullptr;
+};
+
+TEST(ChartData, OpensThePartsOfAValue) {
+  setDrillDownServices(std::make_unique<Services>());
+  auto container = make<SarvikComponentContainer>();
+  auto chart = container->add(make<Chart>());
+  auto value = make<SarvikValue>(), part = make<SarvikValue>();
+  chartDrillDown(*chart, 5, Chart::staticClass(), true);
+  EXPECT_FALSE(Services::answer);
+  chartDrillDown(*chart, value, Chart::staticClass(), true);
+  Services::answer(make<ObservableList>());
+  EXPECT_FALSE(Services::tab) << "it has no parts";
+  Services::answer(make<ObservableList>(std::vector<Value>{part}));
+  auto& opened = dynamic_cast<SarvikComponentContainer&>(*Services::tab);
+  EXPECT_TRUE(dynamic_cast<Chart*>(opened.getChildAt(0)));
+  EXPECT_EQ(opened.data->getItemAt(0).object(), part);
+  EXPECT_TRUE(opened.label().endsWith(" Break-apart"));
+  EXPECT_EQ(Services::removed, container);
+
+  makeDataGridClick(*chart);
+  EXPECT_TRUE(container->replacedBy.isNull());
+  container->data = make<ObservableList>(std::vector<Value>{value});
+  makeDataGridClick(*chart);
+  EXPECT_EQ(container->replacedBy, "KvValueList");
+  Services::tab = nullptr;
+  Services::answer = nullptr;
+  setDrillDownServices(nullptr);
+}
+
+}  // namespace
+}  // namespace sarvik

@@ -1,0 +1,113 @@
+#include "dashboard/dashboard_parts.h"
+
+#include "core/class_info.h"
+#include "dashboard/model_containers/property_values.h"
+#include "kvml/bindings/kvml_binding_utils.h"
+#include "runtime/objects/stored_members.h"
+
+namespace sarvik {
+KV_REGISTER(IMapValue, Object, "").abstract();  // its own room is not part of this program
+}
+
+namespace sarvik::parts {
+
+KV_REGISTER(SarvikParentedCollection, ObservableList, "test");
+KV_REGISTER(DynamicProperty, Object, "test");
+KV_REGISTER(SarvikValue, IMapValue, "test")
+    .property("queryId", &SarvikValue::queryId)
+    .property("absoluteNodeOrd", &SarvikValue::absoluteNodeOrd)
+    .property("formatedValue", &SarvikValue::formatedValue)
+    .method("isRelative", &SarvikValue::isRelative);
+KV_REGISTER(PropertyValue, IMapValue, "test")
+    .property("target", &PropertyValue::target, &PropertyValue::setHeldTarget);
+KV_REGISTER(NumberMap, Object, "test").property("value", &NumberMap::value);
+KV_REGISTER(Point, Object, "test")
+    .element("test", "Point")
+    .method("updateDataDefinition", &Point::updateDataDefinition);
+KV_REGISTER(SarvikDataDefinition, Point, "test");
+KV_REGISTER(SarvikComponentContainer, Container, "test").element("test", "Widget");
+KV_REGISTER(Include, Container, "test");
+
+// --- dynamic properties and maps ---
+
+void SarvikParentedCollection::addItemAt(const Value& item, int index) {
+  ObservableList::addItemAt(item, index);
+  item.object()->set("parent"_n, this);
+}
+
+Ref<DynamicProperty> property(const char* name, const Value& value, const char* type) {
+  auto property = make<DynamicProperty>();
+  property->setName(name);
+  property->setType(type);
+  property->setValue(value);
+  return property;
+}
+
+Ref<Object> DynamicProperty::clone(ISarvikContainer*) const {
+  auto copy = property(name().toUtf8(), {}, type().toUtf8());
+  copy->setDisplayType(displayType());
+  copy->setEnumeration(enumeration());
+  ModelContainerUtil::assignDynamicPropertyValue(const_cast<DynamicProperty&>(*this), *copy);
+  return copy;
+}
+
+void PropertyValue::setTarget(const Ref<Object>& target) {
+  KVMLBindingUtils::bindProperty(this, "target"_n, target);
+}
+
+NumberMap::NumberMap(Ref<IMapValue> source) : source_(std::move(source)) {
+  if (source_) source_->set("parent"_n, this);
+}
+
+// --- servers ---
+
+void Point::relativize(bool hostItemsOnly) {
+  if (host() == u"broken") throw std::runtime_error("no server");
+  if (host() == u"server") setHost("");
+  if (!hostItemsOnly) setOrd("");
+}
+
+bool Point::findAndReplace(const QString& find, const QString& replacement, int) {
+  if (!ord().contains(find)) return false;
+  setOrd(QString(ord()).replace(find, replacement));
+  return true;
+}
+
+SarvikComponentContainer::SarvikComponentContainer() {
+  static_cast<SarvikParentedCollection&>(*properties_).setParent(this);
+  static_cast<SarvikParentedCollection&>(*maps_).setParent(this);
+}
+
+void SarvikComponentContainer::addMap(IMapValue*, IDataMap& map) {
+  maps_->addItem(dynamic_cast<Object*>(&map));
+}
+
+void SarvikComponentContainer::removeMap(IDataMap& map) {
+  maps_->removeItem(dynamic_cast<Object*>(&map));
+}
+
+// --- what documents keep ---
+
+static const std::vector<Name>* declaredMembers(const Object& object) {
+  static auto& known = *new QHash<const ClassInfo*, std::vector<Name>*>;
+  const ClassInfo& info = object.classInfo();
+  if (!info.qualifiedName().startsWith(QLatin1String("test::"))) return nullptr;
+  auto*& names = known[&info];
+  if (!names) {
+    names = new std::vector<Name>;
+    for (const Property* property : info.properties())
+      if (property->owner->qualifiedName().startsWith(QLatin1String("test::")) &&
+          property->name != "parent"_n)
+        names->push_back(property->name);
+  }
+  return names;
+}
+
+StoredMembersOfTests::StoredMembersOfTests() {
+  setStoredMembers(declaredMembers);
+}
+StoredMembersOfTests::~StoredMembersOfTests() {
+  setStoredMembers({});
+}
+
+}  // namespace sarvik::parts

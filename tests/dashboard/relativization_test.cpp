@@ -1,0 +1,110 @@
+#include <gtest/gtest.h>
+
+#include "core/error.h"
+#include "dashboard/dashboard_parts.h"
+#include "dashboard/relativization/display_names.h"
+#include "dashboard/relativization/relativization_helper.h"
+#include "dashboard/relativization/relativization_history.h"
+
+namespace sarvik {
+namespace {
+
+using namespace parts;
+
+class Relativization : public testing::Test {
+ protected:
+  Relativization() {
+    before_ = setErrorHook([this](const QString& error) { errors += error; });
+  }
+  ~Relativization() override { setErrorHook(before_); }
+
+  Ref<SarvikComponentContainer> widget(Container& parent, const Ref<Point>& point) {
+    auto widget = parent.add(make<SarvikComponentContainer>());
+    widget->setPoint(point);
+    return widget;
+  }
+  static Ref<SarvikDataDefinition> point(const char* host, const char* ord) {
+    auto point = make<SarvikDataDefinition>();
+    point->setHost(host);
+    point->setOrd(ord);
+    return point;
+  }
+  static Ref<SarvikValue> value(const char* ord, const char* query = nullptr) {
+    auto value = make<SarvikValue>();
+    value->setDisplayName("given");
+    value->setAbsoluteNodeOrd(ord);
+    value->setQueryId(query);
+    return value;
+  }
+
+  QStringList errors;
+  StoredMembersOfTests stored;
+  Ref<SarvikComponentContainer> root = make<SarvikComponentContainer>();
+
+ private:
+  ErrorHook before_;
+};
+
+TEST_F(Relativization, StopsWhereSomethingElseBegins) {
+  root->setComponentOrd("slot:/root");
+  const auto plain = point("server", "slot:/a"), apart = point("server", "slot:/b"),
+             included = point("server", "");
+  widget(*root, point("broken", ""));
+  widget(*root, plain);
+  const auto component = widget(*root, nullptr);
+  component->setComponentOrd("slot:/component");
+  widget(*component, apart);
+  widget(*root->add(make<Include>()), included);
+
+  RelativizationHelper::relativize(root, true);
+  EXPECT_EQ(plain->host() + plain->ord(), "slot:/a");
+  EXPECT_EQ(apart->host() + included->host(), "serverserver");
+  EXPECT_EQ(component->passes, 1) << "the container itself belongs to the outside";
+  EXPECT_EQ(errors.size(), 1) << "one failure leaves the others right";
+  RelativizationHelper::unrelativize(root);
+  EXPECT_EQ(plain->host(), "server");
+
+  const auto changed =
+      RelativizationHelper::findAndReplace(root, "/a", "/z", FIND_REPLACE_OPERATION_NODE_ORD);
+  ASSERT_EQ(changed.size(), 1u);
+  EXPECT_EQ(plain->ord(), "slot:/z");
+  EXPECT_EQ(plain->updates(), 1);
+  EXPECT_TRUE(
+      RelativizationHelper::findAndReplace(root, "/a", "/z", FIND_REPLACE_OPERATION_NODE_ORD).empty());
+  EXPECT_EQ(plain->updates(), 1);
+}
+
+TEST_F(Relativization, GivesValuesTheNamesOfTheirPlace) {
+  const auto moved = value("station:|slot:/new/a"), elsewhere = value("station:|slot:/old"),
+             queried = value("station:|slot:/new/b", "query"), relative = value("slot:new");
+  root->data = make<ObservableList>(std::vector<Value>{moved, elsewhere, queried, relative, make<Point>()});
+  const auto empty = root->add(make<SarvikComponentContainer>());
+
+  RelativizationHelper::updateDisplayNamesOnLoad(root);
+  EXPECT_EQ(root->updated, 1);
+  EXPECT_EQ(relative->displayName(), "given");
+  RelativizationHelper::resetDisplayNames(root, QStringLiteral("slot:/new"));
+  EXPECT_EQ(root->reset, 1);
+  EXPECT_EQ(empty->reset, -1) << "nothing shown, nothing asked";
+  EXPECT_TRUE(moved->displayName().isNull());
+  for (const auto& value : {elsewhere, queried, relative}) EXPECT_EQ(value->displayName(), "given");
+}
+
+TEST_F(Relativization, IsDoneAgainToContentThatComesLater) {
+  RelativizationHistory history;
+  history.unrelativize(false);
+  history.findAndReplace("/a", "/b", FIND_REPLACE_OPERATION_NODE_ORD, true);
+  history.findAndReplace("/b", "/c", FIND_REPLACE_OPERATION_NODE_ORD, true);
+  const auto late = point("", "slot:/a"), later = point("", "slot:/a");
+  root->setPoint(late);
+  root->data = make<ObservableList>(std::vector<Value>{value("station:|slot:/c/x")});
+  history.replay(*root, false);
+  EXPECT_EQ(late->host() + late->ord(), "slot:/c");
+  EXPECT_EQ(root->reset, 1);
+  root->setPoint(later);
+  history.replay(*root, false);
+  EXPECT_EQ(later->ord(), "slot:/a") << "nothing was left to come";
+}
+
+}  // namespace
+}  // namespace sarvik

@@ -1,0 +1,131 @@
+#include "dashboard/walks/target_labels.h"
+
+#include <gtest/gtest.h>
+
+#include "core/class_info.h"
+#include "core/record.h"
+#include "dashboard/contracts/ikv_absolute_layout_container.h"
+#include "dashboard/contracts/istacked_container.h"
+#include "dashboard/dashboard_parts.h"
+#include "dashboard/walks/parent_search.h"
+#include "kvml/stage_container.h"
+#include "kvml/test_components.h"
+#include "runtime/application_mode.h"
+
+namespace sarvik {
+namespace {
+
+using namespace parts;
+
+class TransformProxy : public Record {
+  KV_OBJECT(TransformProxy)
+};
+KV_REGISTER(TransformProxy, Record, "test");
+
+TEST(TargetLabels, NameTheWidgetOrContainer) {
+  auto outer = make<SarvikComponentContainer>(), bare = make<SarvikComponentContainer>();
+  outer->setLabel("Boiler");
+  for (const auto& container : {outer, bare}) container->add(make<TestLabel>())->setName("Label1");
+  auto proxy = make<TransformProxy>();
+  proxy->set("parent"_n, outer);
+  const auto speed = property("speed", 5), plain = property("plain", 5);
+  outer->dynamicProperties()->addItem(speed);
+  bare->dynamicProperties()->addItem(plain);
+  const auto record = Record::of({{"label", "L"}, {"name", "N"}});
+
+  const struct {
+    Object* object;
+    const char* label;
+    const char* name;
+    const char* labelOrName;
+  } cases[] = {{nullptr, "", "", ""},
+               {outer, "Boiler", "Label1", "Boiler"},
+               {bare, "", "Label1", "Label1"},
+               {proxy, "Boiler", "Label1", "Boiler"},
+               {speed, "Boiler", "Label1", "Boiler"},
+               {plain, "", "Label1", "Label1"},
+               {outer->getChildAt(0), "Boiler", "Label1", "Boiler"},
+               {record, "L", "N", "L"}};
+  for (const auto& [object, label, name, labelOrName] : cases) {
+    EXPECT_EQ(getTargetLabel(object), label);
+    EXPECT_EQ(getTargetName(object), name);
+    EXPECT_EQ(getTargetLabel(object, true), labelOrName);
+  }
+  EXPECT_EQ(getFieldName(speed, "value"), "speed");
+  EXPECT_EQ(getFieldName(speed, "type"), "type");
+  EXPECT_EQ(getFieldName(outer, "value"), "value");
+
+  EXPECT_EQ(createLabel(*Record::of({{"uicomponent", outer}})), "Boiler");
+  EXPECT_EQ(createLabel(*Record::of({{"uicomponent", bare}})), "Label1");
+  EXPECT_EQ(createLabel(*Record::of({{"uicomponent", make<TestLabel>()}})), "TestLabel");
+}
+
+class Pages : public Container, public IStackedContainer {
+  KV_OBJECT(Pages)
+
+ public:
+  Container* selectedChild() const override { return selected_; }
+  void setSelectedChild(Container* child) override { selected_ = child; }
+  int selectedIndex() const override { return getChildIndex(selected_); }
+  void setSelectedIndex(int) override {}
+
+ private:
+  Container* selected_ = nullptr;
+};
+KV_REGISTER(Pages, Container, "test");
+
+class Canvas : public Container, public IKvAbsoluteLayoutContainer {
+  KV_OBJECT(Canvas)
+
+ public:
+  Container* rootPanel() const override { return nullptr; }
+  void clearSelection() override { selected = nullptr; }
+  void selectComponent(Object& component) override { selected = &component; }
+  Object* selected = nullptr;
+};
+KV_REGISTER(Canvas, Container, "test");
+
+class DockablePanel : public Container {
+  KV_OBJECT(DockablePanel)
+};
+KV_REGISTER(DockablePanel, Container, "test");
+
+TEST(TargetLabels, LeadTheEditorToAnObject) {
+  auto stage = make<StageContainer>();
+  auto panel = stage->add(make<DockablePanel>());
+  auto canvas = panel->add(make<Canvas>());
+  auto pages = canvas->add(make<Pages>());
+  auto page = pages->add(make<Container>());
+  auto container = page->add(make<SarvikComponentContainer>());
+  const auto label = container->add(make<TestLabel>());
+  Object* selectedPanel = nullptr;
+  const auto select = [&] { selectTarget(label, [&](Object& found) { selectedPanel = &found; }); };
+  select();
+  EXPECT_FALSE(selectedPanel) << "nobody is editing";
+  ApplicationMode::name = "edit";
+  select();
+  ApplicationMode::name = "view";
+  EXPECT_EQ(selectedPanel, panel);
+  EXPECT_EQ(pages->selectedChild(), page);
+  EXPECT_EQ(canvas->selected, container);
+}
+
+// A value object answers through whoever holds it.
+TEST(ParentSearch, GoesThroughHoldersAndEndsInCircles) {
+  auto container = make<SarvikComponentContainer>();
+  auto label = container->add(make<TestLabel>());
+  auto stroke = make<TestSeries>();
+  stroke->addEventListener("kvEvent_getParentRequest"_n, Listener(nullptr, [&](Event& event) {
+                             static_cast<KvEvent&>(event).setResult(label);
+                           }));
+  EXPECT_EQ(findParentOfType<ISarvikContainer>(stroke), container);
+  EXPECT_EQ(findParentOfType<TestSeries>(stroke), stroke);
+  EXPECT_EQ(findParentOrOwnerOfType<TestSeries>(stroke, true), nullptr);
+  const auto a = make<Record>(), b = Record::of({{"parent", a}});
+  a->set("owner", b);
+  EXPECT_FALSE(findParentOfType<Container>(a));
+  a->set("owner", nullptr);
+}
+
+}  // namespace
+}  // namespace sarvik
