@@ -9,7 +9,7 @@ namespace sarvik {
 KV_REGISTER(TestLabel, Component, "test")
     .element("test", "Label")
     .style("color", StyleType::Color)
-    .style("margin", StyleType::Number)
+    .style("margin", StyleType::Text)
     .event("change")
     .effect("showEffect");
 KV_REGISTER(TestSeries, Object, "test").element("test", "Series");
