@@ -4,6 +4,7 @@
 
 #include "core/class_info.h"
 #include "core/record.h"
+#include "dashboard/chart_parts.h"
 #include "dashboard/charts/drill_down.h"
 #include "dashboard/dashboard_parts.h"
 #include "kvml/test_components.h"
@@ -12,25 +13,6 @@ namespace sarvik {
 namespace {
 
 using namespace parts;
-
-#define STAND_IN(Class)         \
-  class Class : public Record { \
-    KV_OBJECT(Class)            \
-  };                            \
-  KV_REGISTER(Class, Record, "test")
-
-STAND_IN(KvDateTimeAxis);
-STAND_IN(KvColumnSeries);
-STAND_IN(KvLineSeries);
-STAND_IN(SeriesCollection);
-STAND_IN(CategoryAxis);
-
-template <class T = Record>
-Ref<Object> with(std::initializer_list<MemberMap::Entry> members) {
-  auto object = make<T>();
-  for (const auto& [name, value] : members) object->set(name, value);
-  return object;
-}
 
 Value listOf(std::vector<Value> items) {
   return make<ObservableList>(std::move(items));
@@ -46,8 +28,9 @@ KV_REGISTER(Chart, Component, "test");
 
 template <class Series = KvColumnSeries>
 Value history(double minutes) {
-  return with<Series>(
-      {{"dataProvider", with<SeriesCollection>({{"parent", with({{"interval", minutes}})}})}});
+  const auto history = make<SarvikValueSeries>();
+  history->setInterval(QString::number(minutes));
+  return with<Series>({{"dataProvider", history->series()}, {"history", history}});
 }
 
 TEST(ChartData, StepsAsItsFinestHistory) {

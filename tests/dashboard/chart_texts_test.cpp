@@ -4,40 +4,19 @@
 #include "core/function.h"
 #include "core/list.h"
 #include "core/record.h"
+#include "dashboard/chart_parts.h"
 #include "dashboard/charts/category_axis.h"
 #include "dashboard/charts/data_providers.h"
 #include "dashboard/charts/data_tips.h"
 #include "dashboard/charts/value_texts.h"
+#include "dashboard/dashboard_parts.h"
+#include "live/values/time_value_pair.h"
+#include "live/values/value_collection.h"
 
 namespace sarvik {
 namespace {
 
-// Stand-ins for the classes that the texts know by name; a record has whatever members a test gives it.
-#define STAND_IN(Class, Base) \
-  class Class : public Base { \
-    KV_OBJECT(Class)          \
-  };                          \
-  KV_REGISTER(Class, Base, "")
-
-STAND_IN(SarvikValue, Record);
-STAND_IN(SarvikValueSeries, SarvikValue);
-STAND_IN(SarvikValueCollection, Record);
-STAND_IN(TableValueSeries, SarvikValueSeries);
-STAND_IN(TableQueryValue, SarvikValue);
-STAND_IN(SarvikTimeValuePair, Record);
-STAND_IN(SarvikNumericDataDefinition, Record);
-STAND_IN(BarSeries, Record);
-STAND_IN(ColumnSeries, Record);
-STAND_IN(KvBarSet, Record);
-STAND_IN(DateTimeAxis, Record);
-STAND_IN(CategoryAxis, Record);
-
-template <class T = Record>
-Ref<Object> with(std::initializer_list<MemberMap::Entry> members) {
-  auto object = make<T>();
-  for (const auto& [name, value] : members) object->set(name, value);
-  return object;
-}
+using namespace parts;
 
 Value formatter(const char* text) {
   return make<Function>(
@@ -46,41 +25,41 @@ Value formatter(const char* text) {
 
 template <class T = SarvikValue>
 Ref<Object> pump(std::initializer_list<MemberMap::Entry> members = {}) {
-  Ref<Object> value = with<T>({{"displayName", "Pump <1>"},
-                               {"name", "P1"},
-                               {"nodeName", "Plant"},
-                               {"formatedName", "P 1"},
-                               {"formatedValue", "7 kW"},
-                               {"value", "7"},
-                               {"assignedDataTip", nullptr},
-                               {"formatValue", formatter("%1 kW")}});
+  const auto point = describedPoint("slot:/Plant");
+  point->setName("P1");
+  point->setUnit("kW");
+  const auto value = make<T>();
+  value->setDataDefinition(point);
+  value->setDisplayName("Pump <1>");
+  value->setRawValue(7);
   for (const auto& [name, member] : members) value->set(name, member);
   return value;
 }
 
-Ref<List> listOf(const Value& item) {
+Ref<List> arrayOf(const Value& item) {
   return make<List>(std::vector<Value>{item});
 }
 
 Ref<Object> tableOf(const char* column, const char* cell) {
-  return listOf(with({{"rows", listOf(with({{column, cell}}))}}));
+  return arrayOf(with({{"rows", arrayOf(with({{column, cell}}))}}));
 }
 
 TEST(ChartTexts, OfGaugesAndPies) {
-  const Value plain = pump(), blank = pump({{"value", ""}}), words = pump({{"value", "off"}});
-  EXPECT_EQ(formatGaugeDataTip(plain), "<b>Pump &lt;1&gt;\nP 1</b>\n<i>7 kW</i>");
+  const Value plain = pump(), words = with<SarvikValue>({{"rawValue", "off"}});
+  EXPECT_EQ(formatGaugeDataTip(plain), "<b>Pump &lt;1&gt;\nP1 (kW)</b>\n<i>7 kW</i>");
   EXPECT_EQ(formatGaugeLabel2(plain), "7 kW");
-  EXPECT_EQ(formatGaugeLabel2(blank), "7 kW") << "no text is 0";
+  EXPECT_EQ(formatGaugeLabel2(with<SarvikValue>({{"rawValue", ""}, {"formatedValue", "7 kW"}})), "7 kW")
+      << "no text is 0";
   EXPECT_EQ(formatGaugeLabel2(words), "");
   EXPECT_EQ(formatGaugeLegendLabel(plain), "Pump <1>");
-  EXPECT_EQ(pieLabelfunction(plain, 33.7), "Pump <1>\nP 1\n7 kW\n33%");
+  EXPECT_EQ(pieLabelfunction(plain, 33.7), "Pump <1>\nP1 (kW)\n7 kW\n33%");
   const Value extended = pump({{"extendedDisplayNameFlag", true},
                                {"assignedDisplayName", "%name%: %percentValue% of %percentValue%"}});
   EXPECT_EQ(pieLabelfunction(extended, 33.7), "P1: 33% of %percentValue%");
   EXPECT_EQ(pieLabelfunction(5, 33.7), "");
 
   Ref<Object> slice = with({{"item", plain}, {"value", 7}, {"percentValue", 33.74}});
-  EXPECT_EQ(formatPieDataTip(*slice), "<b>Pump &lt;1&gt;<BR/>P 1:</b> <b> 33.7%</b><BR/><i>(7)</i>");
+  EXPECT_EQ(formatPieDataTip(*slice), "<b>Pump &lt;1&gt;<BR/>P1 (kW):</b> <b> 33.7%</b><BR/><i>(7)</i>");
   slice->set("item", extended);
   EXPECT_EQ(formatPieDataTip(*slice), "P1: 33% of %percentValue%");
 }
@@ -115,11 +94,10 @@ TEST(ChartTexts, OfSeries) {
   EXPECT_EQ(formatColumnDataTip(*item), "<b>Pump &lt;1&gt;</b>\n<b>P1</b>\n<i>7 kW</i>\n");
   EXPECT_EQ(formatRadarDataTip(*item), "<b>Load</b>\n<b>P1</b>\n<i>7 kW</i>\n");
 
-  const auto definition = with<SarvikNumericDataDefinition>({{"getFormatedValue", formatter("%1 kWh")}});
-  const auto history = pump<SarvikValueSeries>({{"dataDefinition", definition}});
+  const auto history = pump<SarvikValueSeries>();
   const auto pair = with<SarvikTimeValuePair>({{"sarvikValueSeries", history}, {"value", 4}});
   item->set("item", pair);
-  EXPECT_EQ(formatSeriesDataTip(*item), "<b>Load</b><BR/><i>Power:</i> 2 kWh\nat 1\n");
+  EXPECT_EQ(formatSeriesDataTip(*item), "<b>Load</b><BR/><i>Power:</i> 2 kW\nat 1\n");
   EXPECT_EQ(columnLabelFunction(pair), "4 kW");
 
   // On a stack the item ends where the sum does.
@@ -132,15 +110,15 @@ TEST(ChartTexts, OfSeries) {
 TEST(ChartTexts, FindTheCategoryAxisAndTheKindsOfData) {
   const auto values = with<CategoryAxis>({{"categoryField", "name"}});
   const auto rooms = with<CategoryAxis>({{"categoryField", "room"}});
-  const auto renderer = [](const Ref<Object>& axis) { return listOf(with({{"axis", axis}})); };
+  const auto renderer = [](const Ref<Object>& axis) { return arrayOf(with({{"axis", axis}})); };
   EXPECT_EQ(findCategoryAxisNoneValue(*with(
                 {{"horizontalAxisRenderers", renderer(values)}, {"verticalAxisRenderers", renderer(rooms)}})),
             rooms);
   EXPECT_EQ(findCategoryAxisNoneValue(*with({{"angularAxisRenderers", renderer(values)}})), values);
   EXPECT_EQ(findCategoryAxisNoneValue(*with({{"horizontalAxis", values}, {"verticalAxis", rooms}})), rooms);
 
-  const Ref<List> series = listOf(make<SarvikValueSeries>());
-  const Ref<List> collection = listOf(make<SarvikValueCollection>());
+  const Ref<List> series = arrayOf(make<SarvikValueSeries>());
+  const Ref<List> collection = arrayOf(make<SarvikValueCollection>());
   EXPECT_TRUE(checkDataProviderExist(series, "historic") && !checkDataProviderExist(series, "realTime"));
   EXPECT_TRUE(checkDataProviderExist(collection, "realTime") &&
               !checkDataProviderExist(collection, "historic"));

@@ -3,37 +3,20 @@
 #include "core/class_info.h"
 #include "dashboard/model_containers/property_values.h"
 #include "kvml/bindings/kvml_binding_utils.h"
+#include "live/definitions/numeric_data_definition.h"
 #include "runtime/objects/stored_members.h"
-
-namespace sarvik {
-KV_REGISTER(IMapValue, Object, "").abstract();  // its own room is not part of this program
-}
 
 namespace sarvik::parts {
 
-KV_REGISTER(SarvikParentedCollection, ObservableList, "test");
 KV_REGISTER(DynamicProperty, Object, "test");
-KV_REGISTER(SarvikValue, IMapValue, "test")
-    .property("queryId", &SarvikValue::queryId)
-    .property("absoluteNodeOrd", &SarvikValue::absoluteNodeOrd)
-    .property("formatedValue", &SarvikValue::formatedValue)
-    .method("isRelative", &SarvikValue::isRelative);
 KV_REGISTER(PropertyValue, IMapValue, "test")
     .property("target", &PropertyValue::target, &PropertyValue::setHeldTarget);
 KV_REGISTER(NumberMap, Object, "test").property("value", &NumberMap::value);
-KV_REGISTER(Point, Object, "test")
-    .element("test", "Point")
-    .method("updateDataDefinition", &Point::updateDataDefinition);
-KV_REGISTER(SarvikDataDefinition, Point, "test");
+KV_REGISTER(Point, Object, "test").element("test", "Point");
 KV_REGISTER(SarvikComponentContainer, Container, "test").element("test", "Widget");
 KV_REGISTER(Include, Container, "test");
 
 // --- dynamic properties and maps ---
-
-void SarvikParentedCollection::addItemAt(const Value& item, int index) {
-  ObservableList::addItemAt(item, index);
-  item.object()->set("parent"_n, this);
-}
 
 Ref<DynamicProperty> property(const char* name, const Value& value, const char* type) {
   auto property = make<DynamicProperty>();
@@ -60,6 +43,13 @@ NumberMap::NumberMap(Ref<IMapValue> source) : source_(std::move(source)) {
 }
 
 // --- servers ---
+
+Ref<SarvikDataDefinition> describedPoint(const char* ord) {
+  auto point = make<SarvikNumericDataDefinition>();
+  point->setNavOrd(ord);
+  point->setNoUpdate(true);
+  return point;
+}
 
 void Point::relativize(bool hostItemsOnly) {
   if (host() == u"broken") throw std::runtime_error("no server");

@@ -8,18 +8,12 @@
 #include "dashboard/contracts/irelativizable_container.h"
 #include "dashboard/contracts/irepeater_child_renderer.h"
 #include "live/ords/relativizable_data_item.h"
+#include "live/values/parented_collection.h"
+#include "live/values/value.h"
 #include "toolkit/container.h"
 
 // The least of what stands in the rooms above, under the names by which it is known down here.
 namespace sarvik::parts {
-
-class SarvikParentedCollection : public ObservableList {
-  KV_OBJECT(SarvikParentedCollection)
-  KV_MEMBER(WeakRef<Object>, parent, setParent)
-
- public:
-  void addItemAt(const Value& item, int index) override;
-};
 
 class DynamicProperty : public Object, public IDynamicProperty {
   KV_OBJECT(DynamicProperty)
@@ -37,22 +31,6 @@ class DynamicProperty : public Object, public IDynamicProperty {
   Ref<Object> clone(ISarvikContainer* newContainer) const override;
 };
 Ref<DynamicProperty> property(const char* name, const Value& value, const char* type = "string");
-
-class SarvikValue : public IMapValue {
-  KV_OBJECT(SarvikValue)
-  KV_MEMBER(QString, displayName, setDisplayName)
-  KV_MEMBER(QString, queryId, setQueryId)
-  KV_MEMBER(QString, absoluteNodeOrd, setAbsoluteNodeOrd)
-  KV_MEMBER(QString, formatedValue, setFormatedValue)
-
- public:
-  bool isRelative() const { return absoluteNodeOrd().startsWith(QLatin1String("slot:")); }
-  bool enabled() const override { return false; }
-  void setEnabled(bool) override {}
-  QString value() const override { return formatedValue(); }
-  QString displayFullName() const override { return displayName(); }
-  Ref<IMapValue> clone(Object*) const override { return make<SarvikValue>(); }
-};
 
 class PropertyValue : public IMapValue, public IPropertyValue {
   KV_OBJECT(PropertyValue)
@@ -97,7 +75,6 @@ class Point : public Object, public IRelativizable {
   KV_OBJECT(Point)
   KV_MEMBER(QString, host, setHost, "")
   KV_MEMBER(QString, ord, setOrd, "")
-  KV_MEMBER(int, updates, setUpdates, 0)
 
  public:
   SarvikRuntimeContext* ctx() override { return nullptr; }
@@ -105,11 +82,10 @@ class Point : public Object, public IRelativizable {
   void unrelativize() override { setHost("server"); }
   bool findAndReplace(const QString& find, const QString& replacement, int operations) override;
   std::vector<Ref<RelativizableDataItem>> getRelativizableDataItems() override { return {}; }
-  void updateDataDefinition() { setUpdates(updates() + 1); }
 };
-class SarvikDataDefinition : public Point {
-  KV_OBJECT(SarvikDataDefinition)
-};
+
+// A number at that ord, of which no host needs to be asked.
+Ref<SarvikDataDefinition> describedPoint(const char* ord);
 
 // The wrapper of a widget. It takes notes of what a binder would do.
 class SarvikComponentContainer : public Container,

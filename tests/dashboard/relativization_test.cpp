@@ -23,8 +23,8 @@ class Relativization : public testing::Test {
     widget->setPoint(point);
     return widget;
   }
-  static Ref<SarvikDataDefinition> point(const char* host, const char* ord) {
-    auto point = make<SarvikDataDefinition>();
+  static Ref<Point> point(const char* host, const char* ord) {
+    auto point = make<Point>();
     point->setHost(host);
     point->setOrd(ord);
     return point;
@@ -32,7 +32,7 @@ class Relativization : public testing::Test {
   static Ref<SarvikValue> value(const char* ord, const char* query = nullptr) {
     auto value = make<SarvikValue>();
     value->setDisplayName("given");
-    value->setAbsoluteNodeOrd(ord);
+    value->setDataDefinition(describedPoint(ord));
     value->setQueryId(query);
     return value;
   }
@@ -64,14 +64,15 @@ TEST_F(Relativization, StopsWhereSomethingElseBegins) {
   RelativizationHelper::unrelativize(root);
   EXPECT_EQ(plain->host(), "server");
 
-  const auto changed =
-      RelativizationHelper::findAndReplace(root, "/a", "/z", FIND_REPLACE_OPERATION_NODE_ORD);
-  ASSERT_EQ(changed.size(), 1u);
-  EXPECT_EQ(plain->ord(), "slot:/z");
-  EXPECT_EQ(plain->updates(), 1);
-  EXPECT_TRUE(
-      RelativizationHelper::findAndReplace(root, "/a", "/z", FIND_REPLACE_OPERATION_NODE_ORD).empty());
-  EXPECT_EQ(plain->updates(), 1);
+  const auto definition = describedPoint("slot:/d");
+  root->setOther(definition);
+  const auto move = [&] {
+    return RelativizationHelper::findAndReplace(root, "/d", "/z", FIND_REPLACE_OPERATION_NODE_ORD).size();
+  };
+  EXPECT_EQ(move(), 1u);
+  EXPECT_EQ(definition->navOrd(), "slot:/z");
+  EXPECT_TRUE(definition->updateInProgress());
+  EXPECT_EQ(move(), 0u);
 }
 
 TEST_F(Relativization, GivesValuesTheNamesOfTheirPlace) {
@@ -86,7 +87,7 @@ TEST_F(Relativization, GivesValuesTheNamesOfTheirPlace) {
   RelativizationHelper::resetDisplayNames(root, QStringLiteral("slot:/new"));
   EXPECT_EQ(root->reset, 1);
   EXPECT_EQ(empty->reset, -1) << "nothing shown, nothing asked";
-  EXPECT_TRUE(moved->displayName().isNull());
+  EXPECT_EQ(moved->displayName(), "a");
   for (const auto& value : {elsewhere, queried, relative}) EXPECT_EQ(value->displayName(), "given");
 }
 

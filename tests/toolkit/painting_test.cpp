@@ -74,7 +74,7 @@ TEST_F(PaintingTest, RepaintsWhatHasChangedAndNothingElse) {
 // Anything that may stand on a page, changed at random.
 class RandomPage {
  public:
-  explicit RandomPage(Container* page) : page_(page), containers_{page} {}
+  explicit RandomPage(Container* page) : containers_{page} {}
 
   void change() {
     Node* node = nodes_.empty() ? nullptr : nodes_[size_t(number(0, int(nodes_.size()) - 1))].get();
@@ -171,7 +171,6 @@ class RandomPage {
   }
 
   std::mt19937 random_{7};
-  Container* page_;
   std::vector<Container*> containers_;
   std::vector<Ref<Node>> nodes_;
 };

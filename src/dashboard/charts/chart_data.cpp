@@ -6,8 +6,8 @@
 #include "dashboard/charts/chart_classes.h"
 #include "dashboard/contracts/icomponent_container.h"
 #include "dashboard/walks/parent_search.h"
+#include "live/values/value_series.h"
 #include "runtime/objects/list_items.h"
-#include "runtime/objects/live_classes.h"
 #include "runtime/objects/members.h"
 #include "toolkit/component.h"
 
@@ -25,28 +25,28 @@ Ref<Object> dateAxis(const Component& chart, bool horizontal) {
 }
 
 // The key of the interval at which a history is sampled; a query may know better than the history.
-Value intervalKey(const Object& history) {
+Value intervalKey(const SarvikValueSeries& history) {
   static const NamedClass historyQuery("RazorudHistoryTableQuery");
   if (charts::tableSeries.has(&history)) {
     const Value sheet = itemAt(memberOf(&history, "table"_n), history.get("sheetid"_n).toInt());
     if (const auto query = memberOf(sheet.object(), "query"_n); historyQuery.has(query))
       return query->get("dataInterval"_n);
   }
-  return history.get("interval"_n);
+  return history.interval();
 }
 
 }  // namespace
 
 void doAutodetectDataInterval(Component& chart, bool horizontal,
                               const std::function<double(const QString& key)>& minutesOf) {
-  static const NamedClass columns("KvColumnSeries"), bars("KvBarSeries"), samples("SeriesCollection");
+  static const NamedClass columns("KvColumnSeries"), bars("KvBarSeries");
   const Ref<Object> axis = dateAxis(chart, horizontal);
   if (!axis || !findParentOfType<ISarvikComponentContainer>(&chart)) return;
   double shortest = std::numeric_limits<double>::infinity();
   for (const Value& series : itemsOf(memberOf(&chart, "series"_n))) {
     if (!columns.in(series) && !bars.in(series)) continue;
-    const Ref<Object> data = memberOf(series.object(), "dataProvider"_n);
-    const Ref<Object> history = samples.has(data) ? memberOf(data, "parent"_n) : nullptr;
+    const auto* samples = series.object()->get("dataProvider"_n).as<SeriesCollection>();
+    const auto* history = samples ? dynamic_cast<SarvikValueSeries*>(samples->parent().get()) : nullptr;
     if (!history) continue;
     const double minutes = minutesOf(intervalKey(*history).toText());
     if (minutes > 0) shortest = std::min(shortest, minutes);

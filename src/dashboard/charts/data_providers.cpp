@@ -1,7 +1,8 @@
 #include "dashboard/charts/data_providers.h"
 
+#include "live/values/value_collection.h"
+#include "live/values/value_series.h"
 #include "runtime/objects/list_items.h"
-#include "runtime/objects/live_classes.h"
 
 namespace sarvik {
 
@@ -10,8 +11,9 @@ bool checkDataProviderExist(const Object* providers, const QString& kind) {
   if (!isHistoric && kind != u"realTime") return false;
   for (int i = 0; i < itemCount(providers); ++i) {
     const Value provider = itemAt(providers, i);
-    const bool isSeries = live::series.in(provider);
-    if (isHistoric ? isSeries : !isSeries && (live::value.in(provider) || live::collection.in(provider)))
+    const bool isSeries = provider.as<SarvikValueSeries>();
+    if (isHistoric ? isSeries
+                   : !isSeries && (provider.as<SarvikValue>() || provider.as<SarvikValueCollection>()))
       return true;
   }
   return false;

@@ -3,7 +3,10 @@
 #include "core/numbers.h"
 #include "dashboard/charts/chart_classes.h"
 #include "dashboard/charts/tip.h"
-#include "runtime/objects/live_classes.h"
+#include "live/definitions/enum_data_definition.h"
+#include "live/definitions/numeric_data_definition.h"
+#include "live/values/time_value_pair.h"
+#include "live/values/value_series.h"
 #include "runtime/objects/members.h"
 #include "runtime/texts/globalization.h"
 
@@ -33,23 +36,23 @@ QString onScreen(const Value& position, const Ref<Object>& axis) {
                                     : axis->call("formatForScreen"_n, {position}).toText();
 }
 
-Value formattedBy(const Object& definition, const Value& value) {
-  static const NamedClass numeric("SarvikNumericDataDefinition"), enumeration("SarvikEnumDataDefinition");
-  auto& mutableDefinition = const_cast<Object&>(definition);
-  if (numeric.has(&definition)) return mutableDefinition.call("getFormatedValue"_n, {value});
-  if (enumeration.has(&definition)) return mutableDefinition.call("getValueName"_n, {value.toText()});
+Value formattedBy(const SarvikDataDefinition* definition, const Value& value) {
+  if (auto* numeric = dynamic_cast<const SarvikNumericDataDefinition*>(definition))
+    return numeric->getFormatedValue(value);
+  if (auto* states = dynamic_cast<const SarvikEnumDataDefinition*>(definition))
+    return states->getValueName(value.toText());
   return value;
 }
 
-QString defaultSeriesTip(const Object& chartItem, const Ref<Object>& series, const Object& value,
+QString defaultSeriesTip(const Object& chartItem, const Ref<Object>& series, const SarvikValue& value,
                          bool isSample) {
   Value x = chartItem.get("xValue"_n), y = chartItem.get("yValue"_n);
   if (isSample) {
-    if (const Ref<Object> definition = memberOf(&value, "dataDefinition"_n)) y = formattedBy(*definition, y);
+    y = formattedBy(value.dataDefinition(), y);
   } else if (barSeries.has(series) || barSeries3D.has(series)) {
-    y = textOf(&value, "nodeName"_n);
+    y = value.nodeName();
   } else if (columnSeries.has(series) || columnSeries3D.has(series)) {
-    x = textOf(&value, "nodeName"_n);
+    x = value.nodeName();
   }
   return formatPointDataTip(series, x, y);
 }
@@ -58,17 +61,14 @@ QString defaultSeriesTip(const Object& chartItem, const Ref<Object>& series, con
 TokenSource membersOfChartItem(Object& chartItem, const Ref<Object>& series, const Ref<Object>& item) {
   const Ref<Object> set = series ? memberOf(series, "stacker"_n) : nullptr;
   const bool isBar = barSet.has(set);
-  const bool showsOwnValue = (isBar || columnSet.has(set) || areaSet.has(set)) && live::sample.has(item) &&
+  const Ref<SarvikTimeValuePair> sample = dynamic_cast<SarvikTimeValuePair*>(item.get());
+  const bool showsOwnValue = (isBar || columnSet.has(set) || areaSet.has(set)) && sample &&
                              set->get("showRealValueOnStack"_n).toBoolean();
   if (!showsOwnValue) return membersOf(&chartItem);
   const QString replaced = isBar ? QStringLiteral("xValue") : QStringLiteral("yValue");
-  return [item, replaced, others = membersOf(&chartItem)](const QString& name) {
-    return name == replaced ? std::optional(item->get("value"_n).toText()) : others(name);
+  return [sample, replaced, others = membersOf(&chartItem)](const QString& name) {
+    return name == replaced ? std::optional(sample->value().toText()) : others(name);
   };
-}
-
-QString assignedTip(const Object& value) {
-  return textOf(&value, "assignedDataTip"_n);
 }
 
 QString fillTip(const QString& tip, const Object& item, std::vector<TokenSource> sources) {
@@ -92,12 +92,11 @@ QString formatPointDataTip(const Ref<Object>& series, const Value& x, const Valu
 
 QString formatSeriesDataTip(Object& chartItem) {
   const Ref<Object> item = memberOf(&chartItem, "item"_n), series = memberOf(&chartItem, "element"_n);
-  const bool isSample = live::sample.has(item);
-  const Ref<Object> value =
-      isSample ? memberOf(item, "sarvikValueSeries"_n) : Ref<Object>(live::value.in(item));
+  const auto* sample = dynamic_cast<SarvikTimeValuePair*>(item.get());
+  SarvikValue* value = sample ? sample->sarvikValueSeries() : dynamic_cast<SarvikValue*>(item.get());
   if (!value) return QStringLiteral("");
-  const QString tip = assignedTip(*value);
-  if (tip.isEmpty()) return defaultSeriesTip(chartItem, series, *value, isSample);
+  const QString tip = value->assignedDataTip();
+  if (tip.isEmpty()) return defaultSeriesTip(chartItem, series, *value, sample);
   std::vector<TokenSource> sources{membersOf(value)};
   if (!addTableRow(*item, sources)) return QStringLiteral("");
   sources.push_back(membersOfChartItem(chartItem, series, item));
@@ -106,42 +105,41 @@ QString formatSeriesDataTip(Object& chartItem) {
 }
 
 QString formatColumnDataTip(Object& chartItem) {
-  const Ref<Object> value = live::value.in(chartItem.get("item"_n)),
-                    series = memberOf(&chartItem, "element"_n);
+  auto* value = chartItem.get("item"_n).as<SarvikValue>();
+  const Ref<Object> series = memberOf(&chartItem, "element"_n);
   if (!value) return formatSeriesDataTip(chartItem);
-  if (const QString tip = assignedTip(*value); !tip.isEmpty()) {
+  if (const QString tip = value->assignedDataTip(); !tip.isEmpty()) {
     std::vector<TokenSource> sources{membersOf(value)};
     if (series && isTableData(*value)) sources.insert(sources.begin(), membersOf(series));
     return fillTip(tip, *value, std::move(sources));
   }
-  const QString name = textOf(value, "name"_n);
-  return bold(textOf(value, "displayName"_n)) + u'\n' + (name.isEmpty() ? name : bold(name) + u'\n') +
-         italic(textOf(value, "formatedValue"_n)) + u'\n';
+  const QString name = value->name();
+  return bold(value->displayName()) + u'\n' + (name.isEmpty() ? name : bold(name) + u'\n') +
+         italic(value->formatedValue()) + u'\n';
 }
 
 QString formatRadarDataTip(Object& chartItem) {
-  const Ref<Object> value = live::value.in(chartItem.get("item"_n)),
-                    series = memberOf(&chartItem, "element"_n);
+  auto* value = chartItem.get("item"_n).as<SarvikValue>();
+  const Ref<Object> series = memberOf(&chartItem, "element"_n);
   if (!value) return QStringLiteral("");
-  if (const QString tip = assignedTip(*value); !tip.isEmpty())
+  if (const QString tip = value->assignedDataTip(); !tip.isEmpty())
     return fillTip(tip, *value, {membersOf(value)});
   const QString seriesName = series ? textOf(series, "displayName"_n) : QStringLiteral("");
-  return (seriesName.isEmpty() ? seriesName : bold(seriesName) + u'\n') + bold(textOf(value, "name"_n)) +
-         u'\n' + italic(textOf(value, "formatedValue"_n)) + u'\n';
+  return (seriesName.isEmpty() ? seriesName : bold(seriesName) + u'\n') + bold(value->name()) + u'\n' +
+         italic(value->formatedValue()) + u'\n';
 }
 
 QString formatPieDataTip(Object& slice) {
-  const Ref<Object> value = live::value.in(slice.get("item"_n));
+  auto* value = slice.get("item"_n).as<SarvikValue>();
   if (!value) return QStringLiteral("");
-  if (const QString tip = assignedTip(*value); !tip.isEmpty())
+  if (const QString tip = value->assignedDataTip(); !tip.isEmpty())
     return fillTip(tip, *value, {membersOf(value)});
   const double percent = slice.get("percentValue"_n).toNumber();
-  if (value->get("extendedDisplayNameFlag"_n).toBoolean())
-    return fillMarkup(textOf(value, "assignedDisplayName"_n), {membersOf(value), percentValue(percent)});
+  if (value->extendedDisplayNameFlag())
+    return fillMarkup(value->assignedDisplayName(), {membersOf(value), percentValue(percent)});
 
-  const QString name = textOf(value, "displayName"_n).toHtmlEscaped();
-  const QString label =
-      (name.isEmpty() ? name : name + lineBreak) + textOf(value, "formatedName"_n).toHtmlEscaped();
+  const QString name = value->displayName().toHtmlEscaped();
+  const QString label = (name.isEmpty() ? name : name + lineBreak) + value->formatedName().toHtmlEscaped();
   const QString share =
       numberToText(std::floor(percent * 10 + 0.5) / 10) + QStringLiteral("%</b>") + lineBreak;
   return (label.isEmpty() ? QStringLiteral("<b>") : QStringLiteral("<b>%1:</b> <b> ").arg(label)) + share +

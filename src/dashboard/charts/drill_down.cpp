@@ -2,8 +2,9 @@
 
 #include "dashboard/contracts/icomponent_container.h"
 #include "dashboard/walks/parent_search.h"
+#include "live/values/time_value_pair.h"
+#include "live/values/value_series.h"
 #include "runtime/objects/list_items.h"
-#include "runtime/objects/live_classes.h"
 #include "toolkit/container.h"
 
 namespace sarvik {
@@ -36,10 +37,10 @@ static void openParts(Component& chart, const ObservableList& parts, const Class
 }
 
 void chartDrillDown(Component& chart, const Value& item, const ClassInfo& widget, bool inPlace) {
-  const Ref<Object> value =
-      live::sample.in(item) ? item.object()->get("sarvikValueSeries"_n).object() : live::value.in(item);
+  const auto* sample = item.as<SarvikTimeValuePair>();
+  const Ref<SarvikValue> value = sample ? sample->sarvikValueSeries() : item.as<SarvikValue>();
   if (!value || !installedServices()) return;
-  const QString label = value->get("formatedFullName"_n).toText() + QStringLiteral(" Break-apart");
+  const QString label = value->formatedFullName() + QStringLiteral(" Break-apart");
   const auto open = [chart = WeakRef<Component>(&chart), &widget, label,
                      inPlace](const Ref<ObservableList>& parts) {
     if (const Ref<Component> place = chart.get(); place && parts)
@@ -52,7 +53,7 @@ void makeDataGridClick(Component& chart) {
   auto* container = findParentOfType<ISarvikComponentContainer>(&chart);
   const Ref<ObservableList> data = container ? container->sarvikDataProviders() : nullptr;
   if (itemCount(data) == 0) return;
-  const bool isHistory = live::series.in(data->getItemAt(0));
+  const bool isHistory = data->getItemAt(0).as<SarvikValueSeries>();
   container->replaceChart(isHistory ? QStringLiteral("KvHistoryTable") : QStringLiteral("KvValueList"), false,
                           QStringLiteral(" - History Table"));
 }

@@ -1,54 +1,52 @@
 #include "dashboard/charts/value_texts.h"
 
 #include "dashboard/charts/tip.h"
-#include "runtime/objects/live_classes.h"
-#include "runtime/objects/members.h"
+#include "live/values/time_value_pair.h"
+#include "live/values/value_series.h"
 
 namespace sarvik {
 
 using namespace charts;
 
 QString formatGaugeDataTip(const Value& item) {
-  const Ref<Object> value = live::value.in(item);
+  auto* value = item.as<SarvikValue>();
   if (!value) return QStringLiteral("");
-  const QString assigned = textOf(value, "assignedDataTip"_n);
+  const QString assigned = value->assignedDataTip();
   if (assigned.isEmpty())
-    return bold(textOf(value, "displayName"_n) + u'\n' + textOf(value, "formatedName"_n)) + u'\n' +
-           italic(textOf(value, "formatedValue"_n));
+    return bold(value->displayName() + u'\n' + value->formatedName()) + u'\n' +
+           italic(value->formatedValue());
   std::vector<TokenSource> sources{membersOf(value)};
   return addTableRow(*value, sources) ? fillMarkup(assigned, sources) : QStringLiteral("");
 }
 
 QString formatGaugeLabel2(const Value& item) {
-  const Object* value = live::value.in(item);
-  return value && !std::isnan(value->get("value"_n).toNumber()) ? textOf(value, "formatedValue"_n)
-                                                                : QStringLiteral("");
+  auto* value = item.as<SarvikValue>();
+  return value && !std::isnan(Value(value->value()).toNumber()) ? value->formatedValue() : QStringLiteral("");
 }
 
 QString formatGaugeLegendLabel(const Value& item) {
-  const Object* value = live::value.in(item);
-  return value ? textOf(value, "displayName"_n) : QStringLiteral("");
+  auto* value = item.as<SarvikValue>();
+  return value ? value->displayName() : QStringLiteral("");
 }
 
 QString pieLabelfunction(const Value& item, double percent) {
-  const Ref<Object> value = live::value.in(item);
+  auto* value = item.as<SarvikValue>();
   if (!value) return QStringLiteral("");
-  if (!value->get("extendedDisplayNameFlag"_n).toBoolean()) {
-    QStringList lines;
-    for (Name line : {"displayName"_n, "formatedName"_n, "formatedValue"_n}) lines += textOf(value, line);
-    return (lines << wholePercent(percent)).join(u'\n');
+  if (!value->extendedDisplayNameFlag()) {
+    return QStringList{value->displayName(), value->formatedName(), value->formatedValue(),
+                       wholePercent(percent)}
+        .join(u'\n');
   }
   std::vector<TokenSource> sources{membersOf(value), percentValue(percent)};
-  return addTableRow(*value, sources) ? fillTokens(textOf(value, "assignedDisplayName"_n), sources)
+  return addTableRow(*value, sources) ? fillTokens(value->assignedDisplayName(), sources)
                                       : QStringLiteral("");
 }
 
 QString columnLabelFunction(const Value& item) {
-  if (const Object* value = live::value.in(item)) return textOf(value, "formatedValue"_n);
-  const Object* pair = live::sample.in(item);
-  const Value series = pair ? pair->get("sarvikValueSeries"_n) : Value();
-  return series.isObject() ? series.object()->call("formatValue"_n, {pair->get("value"_n)}).toText()
-                           : QStringLiteral("");
+  if (const auto* value = item.as<SarvikValue>()) return value->formatedValue();
+  const auto* sample = item.as<SarvikTimeValuePair>();
+  const SarvikValueSeries* series = sample ? sample->sarvikValueSeries() : nullptr;
+  return series ? series->formatValue(sample->value()) : QStringLiteral("");
 }
 
 }  // namespace sarvik

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "dashboard/model_containers/property_values.h"
+#include "live/values/parented_collection.h"
 #include "runtime/objects/list_items.h"
 #include "runtime/objects/named_class.h"
 #include "toolkit/styles/styles.h"
@@ -10,8 +11,6 @@
 namespace sarvik::ModelContainerUtil {
 
 namespace {
-
-const NamedClass parentedCollection("SarvikParentedCollection");
 
 Ref<Object> queryProperty(const QString& name, const QString& type, const Value& value) {
   static const NamedClass dynamicProperty("DynamicProperty");
@@ -86,18 +85,17 @@ Ref<Object> getInitialItemRenderer(IModelContainer* container, const Value& rows
   const auto* list = rows.as<ObservableList>();
   const Value first = list && list->length() > 0 ? list->getItemAt(0) : Value();
   if (!first.isObject()) return made;
-  const Ref<Object> properties = parentedCollection.create();
-  auto& queried = dynamic_cast<ObservableList&>(*properties);
+  const auto queried = make<SarvikParentedCollection>();
   auto fields = first.object()->keys();
   std::ranges::sort(fields, {}, &Name::text);
   for (Name field : fields)
-    queried.addItem(queryProperty(field.text(), QStringLiteral("string"), first.object()->get(field)));
+    queried->addItem(queryProperty(field.text(), QStringLiteral("string"), first.object()->get(field)));
   if (tree.has(dynamic_cast<Object*>(container))) {
     for (const char* state : {"selected", "expanded", "hasChildren"})
-      queried.addItem(queryProperty(state, QStringLiteral("boolean"), false));
-    queried.addItem(queryProperty(QStringLiteral("level"), QStringLiteral("number"), 0));
+      queried->addItem(queryProperty(state, QStringLiteral("boolean"), false));
+    queried->addItem(queryProperty(QStringLiteral("level"), QStringLiteral("number"), 0));
   }
-  renderer.setQueryProperties(&queried);
+  renderer.setQueryProperties(queried);
   return made;
 }
 
@@ -108,8 +106,7 @@ void updateProperties(IRepeaterChildRenderer& renderer, IModelContainer* contain
   const auto* data = rows.as<ObservableList>();
   const Value fields = data && row >= 0 && row < data->length() ? data->getItemAt(row) : Value();
   if (!fields.isObject()) return;
-  if (!renderer.queryProperties())
-    renderer.setQueryProperties(dynamic_cast<ObservableList*>(parentedCollection.create().get()));
+  if (!renderer.queryProperties()) renderer.setQueryProperties(make<SarvikParentedCollection>());
   mergeRow(*renderer.queryProperties(), *fields.object());
 }
 

@@ -3,28 +3,24 @@
 #include "dashboard/contracts/icomponent_container.h"
 #include "dashboard/contracts/ilogic_binder.h"
 #include "dashboard/walks/tree_walk.h"
+#include "live/values/value_collection.h"
 #include "runtime/objects/list_items.h"
-#include "runtime/objects/live_classes.h"
 
 namespace sarvik::RelativizationHelper {
 
 namespace {
 
-bool isRelative(Object& value) {
-  return value.call("isRelative"_n).toBoolean();
-}
-
 // The values among a widget's data, those in collections too, that pass the test.
 std::vector<Ref<Object>> valuesOf(const Object& providers, const ValueTest& test) {
   std::vector<Ref<Object>> values;
   const auto add = [&](const Value& item) {
-    const Ref<Object> value = live::value.in(item);
-    if (value && !value->get("queryId"_n).toBoolean() && test(*value)) values.push_back(value);
+    auto* value = item.as<SarvikValue>();
+    if (value && value->queryId().isEmpty() && test(*value)) values.push_back(value);
   };
   for (int i = 0; i < itemCount(&providers); ++i) {
     const Value provider = itemAt(&providers, i);
     add(provider);
-    if (const Object* collection = live::collection.in(provider))
+    if (const Object* collection = provider.as<SarvikValueCollection>())
       for (int j = 0; j < itemCount(collection); ++j) add(itemAt(collection, j));
   }
   return values;
@@ -41,29 +37,28 @@ void showInWidgets(Container* container, const ValueTest& test, const Show& show
 
 void resetDisplayNames(Container* container, const ValueTest& test) {
   showInWidgets(container, test, [](const ILogicBinder::Values& values, ILogicBinder* binder) {
-    for (const auto& value : values) value->set("displayName"_n, nullptr);
+    for (const auto& value : values) static_cast<SarvikValue&>(*value).setDisplayName({});
     if (binder) binder->resetSeriesDisplayNames(values);
   });
 }
 
 void resetDisplayNames(Container* container, const QString& ord) {
-  resetDisplayNames(container, [ord](Object& value) {
-    const Value place = value.get("absoluteNodeOrd"_n);
-    return !place.isNone() && place.toText().contains(ord);
+  resetDisplayNames(container, [ord](const SarvikValue& value) {
+    return !value.absoluteNodeOrd().isNull() && value.absoluteNodeOrd().contains(ord);
   });
 }
 
 void resetDisplayNamesOnFindReplace(Container* container,
                                     const std::vector<Ref<Object>>& changedDefinitions) {
-  resetDisplayNames(container, [&](Object& value) {
-    const Value definition = value.get("dataDefinition"_n);
+  resetDisplayNames(container, [&](const SarvikValue& value) {
+    const Object* definition = value.dataDefinition();
     return std::ranges::any_of(changedDefinitions,
-                               [&](const auto& changed) { return changed == definition.object(); });
+                               [&](const auto& changed) { return changed == definition; });
   });
 }
 
 void relativizeOnLoad(Container* container) {
-  resetDisplayNames(container, isRelative);
+  resetDisplayNames(container, &SarvikValue::isRelative);
 }
 
 void updateDisplayNames(Container* container, const ValueTest& test) {
@@ -73,7 +68,7 @@ void updateDisplayNames(Container* container, const ValueTest& test) {
 }
 
 void updateDisplayNamesOnLoad(Container* container) {
-  updateDisplayNames(container, isRelative);
+  updateDisplayNames(container, &SarvikValue::isRelative);
 }
 
 }  // namespace sarvik::RelativizationHelper

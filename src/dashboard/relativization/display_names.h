@@ -2,13 +2,14 @@
 
 #include <functional>
 
+#include "live/values/value.h"
 #include "toolkit/container.h"
 
 // Keeps the names under which widgets show their values in step with where the values come from. Values that
 // a query manages are never touched.
 namespace sarvik::RelativizationHelper {
 
-using ValueTest = std::function<bool(Object& value)>;
+using ValueTest = std::function<bool(const SarvikValue& value)>;
 
 // The values lose the names that they were given, and show those of their new place.
 void resetDisplayNames(Container* container, const QString& ord);  // values under that ord

@@ -4,7 +4,7 @@
 #include "dashboard/contracts/irelativizable_container.h"
 #include "dashboard/walks/tree_walk.h"
 #include "kvml/kvml_runtime_manager.h"
-#include "runtime/objects/live_classes.h"
+#include "live/definitions/data_definition.h"
 
 namespace sarvik::RelativizationHelper {
 
@@ -53,7 +53,8 @@ std::vector<Ref<Object>> findAndReplace(Container* container, const QString& fin
     if (dynamic_cast<IRelativizable&>(*item).findAndReplace(find, replacement, operations))
       changed.push_back(item);
   for (const auto& item : changed)
-    if (live::definition.has(item)) item->call("updateDataDefinition"_n);
+    if (auto* definition = dynamic_cast<SarvikDataDefinition*>(item.get()))
+      definition->updateDataDefinition();
   return changed;
 }
 

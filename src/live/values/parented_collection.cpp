@@ -5,6 +5,7 @@
 namespace sarvik {
 
 KV_REGISTER(SarvikParentedCollection, ObservableList, "com.tolvane.sarvik.datatypes")
+    .property("parent", &SarvikParentedCollection::parent, &SarvikParentedCollection::setParent)
     .element("datatypes", "SarvikParentedCollection")
     .method("moveItem", &SarvikParentedCollection::moveItem);
 
