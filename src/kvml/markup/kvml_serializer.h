@@ -11,6 +11,12 @@ class ISerializer {
  public:
   virtual ~ISerializer() = default;
   virtual QString serialize(IKVMLRuntime& runtime) = 0;
+
+  // Whether live objects are being written now. Some members then give their written form.
+  static bool isSerializing() { return isSerializing_; }
+
+ protected:
+  static inline bool isSerializing_ = false;
 };
 
 // Writes a document as it was read: what has changed since is not seen.

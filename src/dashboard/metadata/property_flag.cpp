@@ -1,0 +1,9 @@
+#include "dashboard/metadata/property_flag.h"
+
+#include "core/class_info.h"
+
+namespace sarvik {
+
+KV_REGISTER(PropertyFlag, Object, "com.tolvane.propertyInspector").element("pf", "PropertyFlag");
+
+}  // namespace sarvik
