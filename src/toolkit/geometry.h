@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QRectF>
+
 #include "core/object.h"
 
 namespace sarvik {
@@ -9,6 +11,10 @@ class Point : public Object {
   KV_OBJECT(Point)
   KV_MEMBER(double, x, setX, 0)
   KV_MEMBER(double, y, setY, 0)
+
+ public:
+  explicit Point(QPointF point = {}) : x_(point.x()), y_(point.y()) {}
+  QPointF toPoint() const { return {x_, y_}; }
 };
 
 class Rectangle : public Object {
@@ -17,6 +23,11 @@ class Rectangle : public Object {
   KV_MEMBER(double, y, setY, 0)
   KV_MEMBER(double, width, setWidth, 0)
   KV_MEMBER(double, height, setHeight, 0)
+
+ public:
+  explicit Rectangle(const QRectF& rect = {})
+      : x_(rect.x()), y_(rect.y()), width_(rect.width()), height_(rect.height()) {}
+  QRectF toRect() const { return {x_, y_, width_, height_}; }
 };
 
 }  // namespace sarvik

@@ -9,6 +9,9 @@ class IPxContext : public virtual IKVMLRuntimeContext {
  public:
   static const ClassInfo& staticClass();
   virtual const QString& host() const = 0;
+  // The graphic that is shown, which relative ords start from, and those shown before, the latest last.
+  virtual QString currentOrd() const { return {}; }
+  virtual QStringList history() const { return {}; }
 };
 
 class PxContextManager : public KVMLRuntimeContextManager {

@@ -41,17 +41,35 @@ double Matrix::determinant() const {
   return matrix.determinant();
 }
 
+bool Matrix::isUsable() const {
+  return std::ranges::all_of(values_, [](double value) { return std::isfinite(value); }) &&
+         determinant() != 0;
+}
+
+Matrix Matrix::ofCorners(QPointF topLeft, QPointF topRight, QPointF bottomLeft, QPointF bottomRight,
+                         QSizeF size) {
+  const auto cross = [](QPointF a, QPointF b) { return a.x() * b.y() - b.x() * a.y(); };
+  const QPointF skew = topLeft - topRight + bottomRight - bottomLeft;
+  const QPointF right = topRight - bottomRight, bottom = bottomLeft - bottomRight;
+  const double g = cross(skew, bottom) / cross(right, bottom), k = cross(right, skew) / cross(right, bottom);
+  const QPointF across = (topRight - topLeft) * ((1 + g) / size.width());
+  const QPointF down = (bottomLeft - topLeft) * ((1 + k) / size.height());
+  return Matrix({across.x(), across.y(), distance * g / size.width(), 0,  //
+                 down.x(), down.y(), distance * k / size.height(), 0,     //
+                 0, 0, 1, 0,                                              //
+                 topLeft.x(), topLeft.y(), 0, 1});
+}
+
+// Divided by the distance, what lies flat in the plane is an affine transform, which paints faster and
+// sharper.
 std::optional<QTransform> Matrix::projection(QPointF center) const {
-  constexpr double distance = 500;
-  for (double value : values_)
-    if (!std::isfinite(value)) return {};
-  if (determinant() == 0) return {};
+  if (!isUsable() || !std::isfinite(center.x() + center.y())) return {};
   const Values& m = values_;
-  const double x = center.x(), y = center.y();
+  const double x = center.x() / distance, y = center.y() / distance;
   // Row by row: where the x axis, the y axis and the origin of the node go.
-  return QTransform(distance * m[0] + x * m[2], distance * m[1] + y * m[2], m[2], distance * m[4] + x * m[6],
-                    distance * m[5] + y * m[6], m[6], distance * m[12] + x * m[14],
-                    distance * m[13] + y * m[14], distance + m[14]);
+  return QTransform(m[0] + x * m[2], m[1] + y * m[2], m[2] / distance,  //
+                    m[4] + x * m[6], m[5] + y * m[6], m[6] / distance,  //
+                    m[12] + x * m[14], m[13] + y * m[14], 1 + m[14] / distance);
 }
 
 }  // namespace sarvik

@@ -15,19 +15,26 @@ class Matrix {
 
   Matrix() = default;
   explicit Matrix(const Values& values) : values_(values) {}
+  // Carries the corners of a rectangle of that size onto these points, when seen towards the first.
+  static Matrix ofCorners(QPointF topLeft, QPointF topRight, QPointF bottomLeft, QPointF bottomRight,
+                          QSizeF size);
 
   const Values& values() const { return values_; }
+  QPointF origin() const { return {values_[12], values_[13]}; }  // where (0, 0, 0) goes, without its depth
   double determinant() const;
+  bool isUsable() const;  // not singular, and all numbers
 
   Matrix& translate(double x, double y, double z);
   Matrix& rotate(double degrees, Axis axis);
   Matrix& scale(double x, double y, double z);
 
   // How it looks in the plane of the parent, seen towards `center` from 500 pixels before it: what
-  // Node::setProjection() takes. Nothing for a matrix that is singular or holds what is no number.
+  // Node::setProjection() takes. Nothing for a matrix that is not usable.
   std::optional<QTransform> projection(QPointF center) const;
 
  private:
+  static constexpr double distance = 500;
+
   Matrix& then(const Values& step);
 
   Values values_{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};

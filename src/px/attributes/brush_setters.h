@@ -1,0 +1,21 @@
+#pragma once
+
+#include "px/attributes/base_visual_setter.h"
+
+namespace sarvik {
+
+// A brush text, as a PxBackgroundSkin.
+class BackgroundSetter : public BaseVisualSetter {
+ public:
+  void setPxAttributeForDescriptor(KVMLComponentDescriptor& descriptor, Name attribute,
+                                   const QString& text) const override;
+};
+
+// A border text, as a PxBorderSkin; an empty one too.
+class BorderSetter : public BaseVisualSetter {
+ public:
+  void setPxAttributeForDescriptor(KVMLComponentDescriptor& descriptor, Name attribute,
+                                   const QString& text) const override;
+};
+
+}  // namespace sarvik

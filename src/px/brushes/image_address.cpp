@@ -1,0 +1,57 @@
+#include "px/brushes/image_address.h"
+
+#include "dashboard/documents/asset_utils.h"
+#include "dashboard/relativization/relativizable_url.h"
+#include "live/ords/ord_utils.h"
+#include "live/ords/relativizable_data_item.h"
+#include "live/ords/runtime_context_manager.h"
+#include "runtime/texts/string_util.h"
+#include "runtime/texts/url_util.h"
+
+namespace sarvik {
+
+SarvikRuntimeContext* ImageAddress::ctx() {
+  if (!context_) context_ = SarvikRuntimeContextManager::getContextForObject(&holder());
+  return context_;
+}
+
+void ImageAddress::relativize(bool hostItemsOnly) {
+  if (address().isEmpty() || !ctx()) return;
+  const QString base = hostItemsOnly ? QString() : ctx()->currentNavOrd();
+  setAddress(RelativizableUrlUtils::relativizeUrl(address(), ctx()->host(), base));
+}
+
+void ImageAddress::unrelativize() {
+  if (!address().isEmpty()) setAddress(convertAssetOrdToUrl(address(), holder()));
+}
+
+bool ImageAddress::findAndReplace(const QString& find, const QString& replacement, int operations) {
+  if (address().isEmpty()) return false;
+  bool changed = false;
+  const auto take = [&](const QString& replaced) {
+    if (replaced == address()) return;
+    setAddress(replaced);
+    changed = true;
+  };
+  if (operations & FIND_REPLACE_OPERATION_NODE_ORD) take(StringUtil::replace(address(), find, replacement));
+  if (operations & FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH)
+    take(OrdUtils::replaceStrict(address(), find, replacement));
+  return changed;
+}
+
+std::vector<Ref<RelativizableDataItem>> ImageAddress::getRelativizableDataItems() {
+  const QString text = address();
+  const auto url = RelativizableUrl::parse(text);
+  if (!url) return {};
+  const bool namesHost = text.contains(u"http://") || text.contains(u"https://");
+  auto item = make<RelativizableDataItem>();
+  item->setHost(namesHost ? URLUtil::getServerName(url->urlBody) : ownHostText());
+  if (!namesHost || url->isOrdUrl()) {
+    item->setNavOrd(namesHost ? url->queryString : text);
+    item->setUrlField(addressField());
+  }
+  item->setInstance(&holder());  // last: from here on the item writes back
+  return {item};
+}
+
+}  // namespace sarvik

@@ -1,0 +1,125 @@
+#include "px/panes/px_canvas_pane.h"
+
+#include "core/class_info.h"
+#include "px/attributes/brush_setters.h"
+#include "px/attributes/plain_setters.h"
+#include "px/attributes/px_attribute_value_manager.h"
+#include "px/panes/scaled_view.h"
+
+namespace sarvik {
+
+KV_REGISTER(PxCanvasPane, PxPane, "com.tolvane.px.components.panes")
+    .element("pxPanes", "PxCanvasPane")
+    .writeOnly("scale", &PxCanvasPane::setScaleMode)
+    .property("viewSize", &PxCanvasPane::viewSize, &PxCanvasPane::setViewSize)
+    .silent()
+    .bindingOnly()
+    .property("fill", &PxCanvasPane::fill, &PxCanvasPane::setFill)
+    .silent()
+    .bindingOnly()
+    .property("content", &PxCanvasPane::content)
+    .changes("childrenChanged");
+
+PxCanvasPane::PxCanvasPane() {
+  setPercentWidth(unset);
+  setPercentHeight(unset);
+}
+
+void PxCanvasPane::registerSetters() {
+  SetterRegistrator(*this)
+      .registerSetter<BackgroundSetter>({"background", "fill"})
+      .registerSetter<SimplePropertySetter>({"halign", "valign", "scaleMode", "scale"})
+      .registerSetter<ViewSizeSetter>({"viewSize"});
+}
+
+Ref<Rectangle> PxCanvasPane::viewSize() const {
+  return make<Rectangle>(QRectF(0, 0, viewSizeWidth_, viewSizeHeight_));
+}
+
+void PxCanvasPane::setViewSize(const Ref<Rectangle>& size) {
+  setViewSizeWidth(size ? size->width() : 0);
+  setViewSizeHeight(size ? size->height() : 0);
+}
+
+// --- the content holder ---
+
+Container* PxCanvasPane::content() const {
+  return dynamic_cast<Container*>(getChildByName("content"_n.text()));
+}
+
+bool PxCanvasPane::isContentType(const Node& child) const {
+  return dynamic_cast<const PxContentHolder*>(&child);
+}
+
+void PxCanvasPane::createContentPane() {
+  addChildAt(make<PxContentHolder>(), 0);
+}
+
+void PxCanvasPane::createChildren() {
+  PxPane::createChildren();
+  if (!content()) createContentPane();
+}
+
+Node* PxCanvasPane::addChildAt(Node* child, int index) {
+  const Ref<Container> old = content();
+  PxPane::addChildAt(child, index);
+  if (child->name() != CONTENT_NAME && !isContentType(*child)) {
+    needToReparent_ = true;
+    invalidateProperties();
+    return child;
+  }
+  if (old && old != child && isReplaceable(*old)) removeChild(old);
+  applyContentProperties();
+  return child;
+}
+
+void PxCanvasPane::commitProperties() {
+  PxPane::commitProperties();
+  if (!needToReparent_) return;
+  moveChildrenIntoContent();
+  needToReparent_ = false;
+}
+
+void PxCanvasPane::moveChildrenIntoContent() {
+  std::vector<Ref<Node>> widgets;
+  for (Node* child : getChildren())
+    if (dynamic_cast<IPxComponent*>(child)) widgets.emplace_back(child);
+  if (!content()) createContentPane();
+  const Ref<Container> holder = content();
+  for (const Ref<Node>& widget : widgets)
+    if (holder && widget != holder) holder->addChild(widget);
+}
+
+// --- layout ---
+
+void PxCanvasPane::measure() {
+  PxPane::measure();
+  const bool isUnscaled = scaleMode_ == PxScaleMode::NONE;
+  const bool takesWidth =
+      (isUnscaled || scaleMode_ == PxScaleMode::FIT_HEIGHT) && !std::isnan(viewSizeWidth_);
+  const bool takesHeight =
+      (isUnscaled || scaleMode_ == PxScaleMode::FIT_WIDTH) && !std::isnan(viewSizeHeight_);
+  const double scaleX = std::abs(this->scaleX()), scaleY = std::abs(this->scaleY());
+  if (scaleX == 0 || scaleY == 0) return;
+  const double width = takesWidth ? viewSizeWidth_ : measuredWidth() / scaleX;
+  const double height = takesHeight ? viewSizeHeight_ : measuredHeight() / scaleY;
+  setMeasured(width, height, std::min(width, measuredMinWidth() / scaleX),
+              std::min(height, measuredMinHeight() / scaleY));
+}
+
+void PxCanvasPane::updateDisplay(QSizeF size) {
+  PxPane::updateDisplay(size);
+  const QSizeF view(viewSizeWidth_, viewSizeHeight_);
+  const QRectF client = calculateClientRect(QRectF(QPointF(), size));
+  const FittedView fitted =
+      scaledView(forceFitRatio_ ? PxScaleMode::FIT_RATIO : scaleMode_, view, client, halign_, valign_);
+  Container* holder = content();
+  if (!holder) return;
+  holder->move(fitted.x, fitted.y);
+  holder->setScaleX(fitted.scaleX);
+  holder->setScaleY(fitted.scaleY);
+  holder->setWidth(view.width() * fitted.scaleX);
+  holder->setHeight(view.height() * fitted.scaleY);
+}
+
+}  // namespace sarvik
