@@ -7,6 +7,7 @@
 #include "dashboard/contracts/ikv_absolute_layout_container.h"
 #include "dashboard/contracts/istacked_container.h"
 #include "dashboard/dashboard_parts.h"
+#include "dashboard/transform/transform_proxy.h"
 #include "dashboard/walks/parent_search.h"
 #include "kvml/stage_container.h"
 #include "kvml/test_components.h"
@@ -17,17 +18,12 @@ namespace {
 
 using namespace parts;
 
-class TransformProxy : public Record {
-  KV_OBJECT(TransformProxy)
-};
-KV_REGISTER(TransformProxy, Record, "test");
-
 TEST(TargetLabels, NameTheWidgetOrContainer) {
   auto outer = make<SarvikComponentContainer>(), bare = make<SarvikComponentContainer>();
   outer->setLabel("Boiler");
   for (const auto& container : {outer, bare}) container->add(make<TestLabel>())->setName("Label1");
   auto proxy = make<TransformProxy>();
-  proxy->set("parent"_n, outer);
+  proxy->setTarget(outer);
   const auto speed = property("speed", 5), plain = property("plain", 5);
   outer->dynamicProperties()->addItem(speed);
   bare->dynamicProperties()->addItem(plain);

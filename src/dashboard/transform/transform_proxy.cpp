@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "core/numbers.h"
 #include "dashboard/contracts/icontainer.h"
+#include "toolkit/geometry.h"
 
 namespace sarvik {
 
@@ -77,7 +78,7 @@ void TransformProxy::setCenterPoint(const QString& text) {
   if (!text.isEmpty()) center_ = QPointF(parseFloat(parts[0]), parseFloat(parts.value(1)));
 }
 
-Ref<Point> TransformProxy::topLeft() const {
+Ref<Object> TransformProxy::topLeft() const {
   if (!target_) return {};
   return make<Point>(center_ ? *center_ - QPointF(target_->width(), target_->height()) / 2 : position());
 }

@@ -2,7 +2,6 @@
 
 #include "toolkit/component.h"
 #include "toolkit/filters/color_matrix_filter.h"
-#include "toolkit/geometry.h"
 #include "toolkit/space/matrix.h"
 
 namespace sarvik {
@@ -44,7 +43,7 @@ class TransformProxy : public EventDispatcher {
 
   QString centerPoint() const;  // "x,y" in the target's parent; null without one
   void setCenterPoint(const QString& text);
-  Ref<Point> topLeft() const;
+  Ref<Object> topLeft() const;  // a Point
   double last3Dx() const { return last_.x(); }
   void setLast3Dx(double x);
   double last3Dy() const { return last_.y(); }

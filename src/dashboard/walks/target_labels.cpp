@@ -4,6 +4,7 @@
 #include "dashboard/contracts/idynamic_property.h"
 #include "dashboard/contracts/ikv_absolute_layout_container.h"
 #include "dashboard/contracts/istacked_container.h"
+#include "dashboard/transform/transform_proxy.h"
 #include "dashboard/walks/parent_search.h"
 #include "dashboard/walks/tree_walk.h"
 #include "runtime/application_mode.h"
@@ -14,7 +15,6 @@ namespace sarvik {
 
 namespace {
 
-const NamedClass transformProxy("TransformProxy");
 const NamedClass group("KvScalableAbsoluteLayoutPanel");
 const NamedClass hostedProperty("KvMediaAppProperty");
 
@@ -31,7 +31,7 @@ bool isNamedProperty(const Object* object) {
 
 Ref<Object> widgetOf(Object& object) {
   const Ref<Object> place =
-      transformProxy.has(&object) ? memberOf(&object, "parent"_n) : Ref<Object>(&object);
+      dynamic_cast<TransformProxy*>(&object) ? memberOf(&object, "parent"_n) : Ref<Object>(&object);
   const auto* container = isNamedProperty(place) ? findParentOfType<ISarvikContainer>(place)
                                                  : dynamic_cast<ISarvikContainer*>(place.get());
   return container ? container->chart() : nullptr;
@@ -40,7 +40,7 @@ Ref<Object> widgetOf(Object& object) {
 // Whose label an object goes by.
 Ref<Object> labelled(Object& object) {
   const Ref<Object> parent = memberOf(&object, "parent"_n);
-  if (transformProxy.has(&object) && parent) return parent;
+  if (dynamic_cast<TransformProxy*>(&object) && parent) return parent;
   if (dynamic_cast<ISarvikContainer*>(&object)) return &object;
   if (isNamedProperty(&object)) return memberOf(parent, "parent"_n);
   return object.hasMember("parent"_n) ? parent : Ref<Object>(&object);
