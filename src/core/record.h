@@ -23,7 +23,7 @@ class MemberMap {
   auto end() const { return entries_.end(); }
 
  private:
-  static constexpr size_t indexedFrom = 12;  // below, a walk is quicker
+  static constexpr size_t indexedFrom = 32;  // below, a walk is quicker
   int positionOf(Name name) const;
 
   std::vector<Entry> entries_;

@@ -105,6 +105,30 @@ inline constexpr const char* scriptPrelude = R"js(
     };
   }
 
+  // The same text for many objects. It is called with their number, the context, and for each name an array of
+  // their members of that name, if any has one. It answers what each run gives; nothing for one that fails.
+  function programForEach(body, names) {
+    const nothing = Object.create(null);
+    return function(count, context, ...members) {
+      const used = names.map((name, i) => i).filter(i => members[i]);
+      const results = [];
+      Object.setPrototypeOf(context, null);
+      for (let row = 0; row < count; ++row) {
+        const self = {};
+        for (let i = 0; i < used.length; ++i) {
+          const value = members[used[i]][row];
+          if (value !== undefined) self[names[used[i]]] = value;
+        }
+        try {
+          results.push(body.call(self, nothing, self, context));
+        } catch (error) {
+          results.push(undefined);
+        }
+      }
+      return results;
+    };
+  }
+
   function invoke(work, values) {
     try {
       return work.apply(undefined, values);
@@ -123,6 +147,7 @@ inline constexpr const char* scriptPrelude = R"js(
     functionFace: id => remember((...values) => call(id, values), id),
     absent,
     program,
+    programForEach,
     invoke,
   };
 })

@@ -18,7 +18,9 @@ struct Script::Program {
     bool assigned;  // somewhere in the text, and no global
   };
   QJSValue start;
-  QJSValue absent;  // in place of the value of a word that is no member
+  QJSValue startForEach;
+  bool reachesBeyondItsWords = false;  // it takes `this` as a whole, or may write to a member
+  QJSValue absent;                     // in place of the value of a word that is no member
   std::vector<Word> words;
 
   bool mentions(Name name) const { return std::ranges::find(words, name, &Word::name) != words.end(); }
@@ -121,6 +123,11 @@ Script::Script(const QString& text) {
   }
   program->start =
       prelude.property(QStringLiteral("program")).call({body, interpreter.faces().toScript(names)});
+  program->startForEach =
+      prelude.property(QStringLiteral("programForEach")).call({body, interpreter.faces().toScript(names)});
+  static const QRegularExpression wholeSelf(QStringLiteral("\\bthis\\b(?!\\s*\\.)|\\b(?:eval|delete)\\b"));
+  program->reachesBeyondItsWords =
+      text.contains(wholeSelf) || std::ranges::any_of(program->words, &Program::Word::assigned);
   program->absent = prelude.property(QStringLiteral("absent"));
   program_ = program;
   known.insert(text, new std::shared_ptr<const Program>(program), text.size() + 1);
@@ -154,6 +161,61 @@ Value Script::run(Record& context, const ScriptOptions& options) const {
   }
   Interpreter::checked(outcome.property(1));
   return faces.fromScript(outcome.property(0));
+}
+
+// Not when one run may see what an earlier one led to: through a member that it writes, or through an object
+// of the context.
+bool Script::runsInBulk(const Record& context) const {
+  return !program_->reachesBeyondItsWords &&
+         std::ranges::none_of(program_->words, [&](const Program::Word& word) {
+           const Value value = context.get(word.name);
+           return value.isObject() && !value.as<Function>();
+         });
+}
+
+// The members that the text mentions cross to the engine as arrays, and the loop runs there: ten times as
+// fast as a face for each object. Returns how many runs were made in time.
+size_t Script::runInBulk(const List& selves, Record& context, const Outcome& outcome) const {
+  constexpr size_t batch = 2000;
+  Interpreter& interpreter = Interpreter::instance();
+  Faces& faces = interpreter.faces();
+  for (size_t first = 0; first < selves.size(); first += batch) {
+    const Faces::Visit visit(faces);
+    const size_t count = std::min(batch, selves.size() - first);
+    QJSValue shared = interpreter.newObject();
+    QJSValueList arguments = {uint(count), shared};
+    for (const Program::Word& word : program_->words) {
+      if (context.hasMember(word.name))
+        shared.setProperty(word.name.text(), faces.toScript(context.get(word.name)));
+      std::vector<Value> members(count);
+      for (size_t i = 0; i < count; ++i)
+        if (const Object* self = selves[first + i].object()) members[i] = self->get(word.name);
+      arguments += std::ranges::all_of(members, &Value::isUndefined) ? QJSValue() : faces.toScript(members);
+    }
+    QJSValue results;
+    try {
+      results = interpreter.call(program_->startForEach, arguments, Interpreter::timeLimit);
+    } catch (const Error&) {
+      return first;
+    }
+    for (size_t i = 0; i < count; ++i) outcome(first + i, faces.fromScript(results.property(quint32(i))));
+  }
+  return selves.size();
+}
+
+void Script::runForEach(const List& selves, Record& context, const Outcome& outcome) const {
+  const bool inBulk = program_ && runsInBulk(context);
+  bool givenUp = inBulk;
+  for (size_t position = inBulk ? runInBulk(selves, context, outcome) : 0; position < selves.size();
+       ++position) {
+    Value result;
+    try {
+      if (!givenUp) result = run(context, {.self = selves[position].object()});
+    } catch (const Error& error) {
+      givenUp = error.number() == Interpreter::tookTooLong;
+    }
+    outcome(position, result);
+  }
 }
 
 }  // namespace sarvik

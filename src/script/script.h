@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/list.h"
 #include "core/record.h"
 
 namespace sarvik {
@@ -28,8 +29,16 @@ class Script {
     return run(context, options).toBoolean();
   }
 
+  // Runs once for each object in turn, with it as `this`. A run that fails gives undefined, and so do all
+  // that follow one that took too long.
+  using Outcome = std::function<void(size_t position, const Value& result)>;
+  void runForEach(const List& selves, Record& context, const Outcome& outcome) const;
+
  private:
   struct Program;
+  bool runsInBulk(const Record& context) const;
+  size_t runInBulk(const List& selves, Record& context, const Outcome& outcome) const;
+
   std::shared_ptr<const Program> program_;
 };
 

@@ -1,0 +1,40 @@
+#include "sheets/model/formula_pass.h"
+
+#include "runtime/texts/script_functions.h"
+#include "runtime/texts/type_util.h"
+#include "sheets/model/table_sheet.h"
+
+namespace sarvik {
+
+FormulaPass::FormulaPass(const KvTableSheet& sheet)
+    : sheet_(sheet), rows_(make<List>(sheet.rows()->toArray())), context_(Record::of({{"rows"_n, rows_}})) {
+  for (Name name : {"toNumber"_n, "string2Date"_n, "formatDate"_n}) context_->set(name, scriptFunction(name));
+}
+
+void FormulaPass::makeNumericRows() {
+  const std::vector<Name> names = sheet_.columnNames();
+  numericRows_ = make<List>();
+  for (const Value& row : *rows_) {
+    const auto numbers = make<Record>();
+    for (Name name : names) {
+      const Value cell = row.isObject() ? row.object()->get(name) : Value();
+      numbers->set(name, cell.isNumber() ? cell : SarvikTypeUtil::string2Number_0(fromValue<QString>(cell)));
+    }
+    numericRows_->add(numbers);
+  }
+  context_->set("numericRows"_n, numericRows_);
+}
+
+void FormulaPass::compute(const KvTableColumn& column) {
+  if (!numericRows_ && (column.useNumericFormula() || column.script().contains(u"numericRows")))
+    makeNumericRows();
+  const Name name = column.name();
+  const List& selves = column.useNumericFormula() ? *numericRows_ : *rows_;
+  column.program().runForEach(selves, *context_, [&](size_t position, const Value& result) {
+    const QString text = result.isNone() ? QStringLiteral("") : result.toText();
+    if (Object* row = (*rows_)[position].object()) row->set(name, text);
+    if (numericRows_) (*numericRows_)[position].object()->set(name, SarvikTypeUtil::string2Number_0(text));
+  });
+}
+
+}  // namespace sarvik

@@ -1,0 +1,97 @@
+#include "sheets/queries/table_query_base.h"
+
+#include "core/class_info.h"
+#include "core/error.h"
+#include "core/frames.h"
+#include "live/ords/runtime_context_manager.h"
+#include "runtime/timing/timer.h"
+#include "sheets/model/table_sheet.h"
+
+namespace sarvik {
+
+KV_INTERFACE(ITableQuery, "com.tolvane.sarvik.datatypes");
+
+KV_REGISTER(TableQueryBase, Object, "com.tolvane.sarvik.datatypes")
+    .implements<ITableQuery>()
+    .implements<INeedClear>()
+    .property("parent", &TableQueryBase::parent, &TableQueryBase::setParent)
+    .transient()
+    .silent()
+    .property("interval", &TableQueryBase::interval, &TableQueryBase::setInterval)
+    .property("update", &TableQueryBase::update, &TableQueryBase::setUpdate)
+    .bindingOnly()
+    .property("isPolling", &TableQueryBase::isPolling)
+    .changes("isPollingChanged")
+    .method("poll", &TableQueryBase::poll)
+    .event("update");
+
+namespace {
+
+SarvikTimer& pollTimer(uint32_t seconds) {
+  return SarvikTimer::getTimer(int(std::min(seconds, 3600u)));
+}
+
+}  // namespace
+
+KvTableSheet* TableQueryBase::sheet() const {
+  return static_cast<KvTableSheet*>(sheet_.get());
+}
+
+void TableQueryBase::joinTimer() {
+  if (sheet_ && interval_ > 0) pollTimer(interval_).addCallback(this, &TableQueryBase::timerPoll);
+}
+
+void TableQueryBase::leaveTimer() {
+  if (interval_ > 0) pollTimer(interval_).removeCallback(this, &TableQueryBase::timerPoll);
+}
+
+void TableQueryBase::setParent(Object* sheet) {
+  leaveTimer();
+  sheet_ = dynamic_cast<KvTableSheet*>(sheet);
+  joinTimer();
+  if (sheet_) poll(true);
+}
+
+void TableQueryBase::setInterval(uint32_t seconds) {
+  if (seconds == interval_) return;
+  leaveTimer();
+  assign(interval_, seconds, "interval"_n, [this] { joinTimer(); });
+}
+
+void TableQueryBase::setUpdate(bool now) {
+  assign(update_, now, "update"_n, [this] {
+    if (!update_) return;
+    callLater(this, [this] { setUpdate(false); });
+    poll(false);
+    dispatch("update"_n);
+  });
+}
+
+void TableQueryBase::setIsPolling(bool polling) {
+  assign(isPolling_, polling, "isPolling"_n);
+}
+
+SarvikRuntimeContext* TableQueryBase::ctx() const {
+  return SarvikRuntimeContextManager::getContextForObject(const_cast<TableQueryBase*>(this), false);
+}
+
+bool TableQueryBase::poll(bool) {
+  throw Error(QStringLiteral("Method 'poll' is abstract and must be overridden"));
+}
+
+void TableQueryBase::invalidateProperties() {
+  if (!std::exchange(commitPending_, true))
+    SarvikTimer::getTimerMs(COMMIT_DUTY).addCallback(this, &TableQueryBase::validateProperties);
+}
+
+bool TableQueryBase::validateProperties() {
+  if (std::exchange(commitPending_, false)) commitProperties();
+  return true;
+}
+
+bool TableQueryBase::clearAll() {
+  setParent(nullptr);
+  return true;
+}
+
+}  // namespace sarvik

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "sheets/queries/itable_query.h"
+
+namespace sarvik {
+
+class KvTableSheet;
+class SarvikRuntimeContext;
+
+// The base of all table queries: polled on a shared timer for as long as it has a sheet, which it fills by
+// `sheet()->assign(rows, columns)`.
+class TableQueryBase : public Object, public virtual ITableQuery {
+  KV_OBJECT(TableQueryBase)
+
+ public:
+  static constexpr int COMMIT_DUTY = 100;  // milliseconds
+
+  KvTableSheet* sheet() const;
+  Object* parent() const override { return sheet_; }
+  void setParent(Object* sheet) override;
+  uint32_t interval() const override { return interval_; }
+  void setInterval(uint32_t seconds) override;
+  bool update() const { return update_; }
+  void setUpdate(bool now) override;  // also sends "update"; false again on the next frame
+  bool isPolling() const override { return isPolling_; }
+  void setIsPolling(bool polling);
+  SarvikRuntimeContext* ctx() const;  // none outside a dashboard
+
+  bool poll(bool force = false) override;
+  void initQuery(SarvikDataDefinition*) override {}
+  virtual bool keepsSheetEditable() const { return false; }  // it writes edits back to where it reads
+
+  // Any number of calls lead to one commitProperties(), at most COMMIT_DUTY later.
+  void invalidateProperties();
+  bool validateProperties();
+
+  bool clearAll() override;
+  bool isClean() const override { return !sheet_; }
+
+  // The items by the key that `keyOf` gives; of those with one key the last stays.
+  template <class Items, class KeyOf>
+  static auto buildHash(const Items& items, KeyOf keyOf) {
+    using Item = typename Items::value_type;
+    QHash<std::remove_cvref_t<std::invoke_result_t<KeyOf, const Item&>>, Item> hash;
+    for (const Item& item : items) hash.insert(std::invoke(keyOf, item), item);
+    return hash;
+  }
+
+ protected:
+  virtual void commitProperties() {}
+
+ private:
+  bool timerPoll() { return poll(false); }
+  void joinTimer();
+  void leaveTimer();
+
+  WeakRef<Object> sheet_;
+  uint32_t interval_ = 120;
+  bool update_ = false;
+  bool isPolling_ = false;
+  bool commitPending_ = false;
+};
+
+}  // namespace sarvik
