@@ -1,7 +1,6 @@
 #include "dashboard/dashboard_parts.h"
 
 #include "core/class_info.h"
-#include "dashboard/model_containers/property_values.h"
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "live/definitions/numeric_data_definition.h"
 #include "runtime/objects/stored_members.h"
@@ -24,14 +23,6 @@ Ref<DynamicProperty> property(const char* name, const Value& value, const char* 
   property->setType(type);
   property->setValue(value);
   return property;
-}
-
-Ref<Object> DynamicProperty::clone(ISarvikContainer*) const {
-  auto copy = property(name().toUtf8(), {}, type().toUtf8());
-  copy->setDisplayType(displayType());
-  copy->setEnumeration(enumeration());
-  ModelContainerUtil::assignDynamicPropertyValue(const_cast<DynamicProperty&>(*this), *copy);
-  return copy;
 }
 
 void PropertyValue::setTarget(const Ref<Object>& target) {

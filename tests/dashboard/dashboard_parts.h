@@ -23,12 +23,10 @@ class DynamicProperty : public Object, public IDynamicProperty {
   KV_MEMBER(QString, enumeration, setEnumeration)
   KV_MEMBER(Value, value, setValue)
   KV_MEMBER(bool, shared, setShared)
-  KV_MEMBER(bool, inQuery, setInQuery)
   KV_MEMBER(WeakRef<Object>, parent, setParent)
 
  public:
   bool isGroup() const override { return type().endsWith(QLatin1String("Group")); }
-  Ref<Object> clone(ISarvikContainer* newContainer) const override;
 };
 Ref<DynamicProperty> property(const char* name, const Value& value, const char* type = "string");
 
@@ -63,6 +61,7 @@ class NumberMap : public Object, public IDataMap {
  public:
   explicit NumberMap(Ref<IMapValue> source = {});
   IMapValue* sarvikValue() const override { return source_; }
+  void setSarvikValue(IMapValue* source) override { source_ = source; }
   Ref<Object> clone() const override { return make<NumberMap>(source_->clone()); }
   QString value() const { return source_ ? source_->value() : QString(); }
 

@@ -12,6 +12,7 @@ class IDataMap {
   virtual ~IDataMap() = default;
 
   virtual IMapValue* sarvikValue() const = 0;  // what it reads: a live value or an IPropertyValue
+  virtual void setSarvikValue(IMapValue* source) = 0;
   virtual void setParent(const WeakRef<Object>& list) = 0;  // of its container
   virtual Ref<Object> clone() const = 0;                    // it reads a clone of what this one reads
 };

@@ -4,10 +4,7 @@
 
 namespace sarvik {
 
-class ISarvikContainer;
-
-// One dynamic property of a container, itself an Object. Those with `inQuery` were made from a field of a
-// row.
+// One dynamic property of a container, itself an Object, as the rooms below the canvas know it.
 class IDynamicProperty {
  public:
   static const ClassInfo& staticClass();
@@ -25,11 +22,7 @@ class IDynamicProperty {
   virtual void setValue(const Value& value) = 0;  // may be passed on to other containers
   virtual const bool& shared() const = 0;         // mirrors the one of the same name further out
   virtual void setShared(const bool& shared) = 0;
-  virtual void setInQuery(const bool& inQuery) = 0;
   virtual bool isGroup() const = 0;  // a heading over those that follow it
-
-  // With a container: for the copy of the property's own container.
-  virtual Ref<Object> clone(ISarvikContainer* newContainer = nullptr) const = 0;
 
   bool isDeclaredAs(const IDynamicProperty& other) const {
     return same(name(), other.name()) && same(enumeration(), other.enumeration()) &&

@@ -1,8 +1,8 @@
-#include "dashboard/model_containers/property_values.h"
+#include "canvas/properties/property_values.h"
 
+#include "canvas/properties/object_path.h"
 #include "core/class_info.h"
 #include "dashboard/contracts/idata_map.h"
-#include "dashboard/model_containers/object_path.h"
 #include "dashboard/walks/parent_search.h"
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "runtime/objects/members.h"
@@ -25,12 +25,12 @@ bool isInside(Object* container, Object* object) {
   return outer && inner && outer->contains(inner);
 }
 
-void bindValue(IDynamicProperty& property, Object& source) {
-  KVMLBindingUtils::bindProperty(&objectOf(property), "value"_n, &source, "value"_n);
+void bindValue(DynamicProperty& property, Object& source) {
+  KVMLBindingUtils::bindProperty(&property, "value"_n, &source, "value"_n);
 }
 
 // True when the value is a table, which the target then follows.
-bool shareTable(IDynamicProperty& source, IDynamicProperty& target) {
+bool shareTable(IDynamicProperty& source, DynamicProperty& target) {
   static const NamedClass table("KvTableData");
   const Object* shared = table.in(source.value());
   if (shared && target.value().object() != shared) bindValue(target, objectOf(source));
@@ -57,68 +57,61 @@ Ref<Object> counterpart(Object& object, Name member, Object& container, ISarvikC
 }  // namespace
 
 void updateDynamicProperty(IDynamicProperty* property, IModelContainer* container, bool sharedOnly) {
-  const Ref<ObservableList> list = property && container ? container->dynamicProperties() : nullptr;
-  for (int i = 0; list && i < list->length(); ++i) {
-    const Value item = list->getItemAt(i);
-    auto* target = item.as<IDynamicProperty>();
-    if (!target || target->name() != property->name()) continue;
-    const bool isMeant = target->isDeclaredAs(*property) && (target->shared() || !sharedOnly);
-    if (isMeant && !shareTable(*property, *target)) target->setValue(property->value());
-    return;
-  }
+  if (!property || !container) return;
+  const Ref<DynamicProperty> target = firstPropertyNamed(container->dynamicProperties(), property->name());
+  if (!target || !target->isDeclaredAs(*property) || (sharedOnly && !target->shared())) return;
+  if (!shareTable(*property, *target)) target->setValue(property->value());
 }
 
 void synchronizeDynamicProperties(IModelContainer& source, IModelContainer& destination) {
-  if (const Ref<ObservableList> list = source.dynamicProperties())
-    for (const Value& property : list->toArray())
-      updateDynamicProperty(property.as<IDynamicProperty>(), &destination);
+  for (const auto& property : propertiesIn(source.dynamicProperties()))
+    updateDynamicProperty(property, &destination);
 }
 
-void assignDynamicPropertyValue(IDynamicProperty& source, IDynamicProperty& copy) {
+void assignDynamicPropertyValue(DynamicProperty& source, DynamicProperty& copy) {
   if (shareTable(source, copy)) return;
-  const Ref<BindingHandle> binding = KVMLBindingUtils::getBindingDescriptor(&objectOf(source), "value"_n);
+  const Ref<BindingHandle> binding = KVMLBindingUtils::getBindingDescriptor(&source, "value"_n);
   if (!binding) return copy.setValue(source.value());
 
   const auto* map = dynamic_cast<IDataMap*>(binding->source());
   const auto* reading = map ? dynamic_cast<IPropertyValue*>(map->sarvikValue()) : nullptr;
   Object* followed = reading ? reading->target() : nullptr;
-  const Ref<Object> owner = memberOf(memberOf(&objectOf(source), "parent"_n), "parent"_n);
+  const Ref<Object> owner = memberOf(memberOf(&source, "parent"_n), "parent"_n);
   if (followed && owner && followed != owner.get() && !isInside(owner, followed))
-    KVMLBindingUtils::bindProperty(&objectOf(copy), "value"_n, binding->source(), binding->sourceProperty());
+    KVMLBindingUtils::bindProperty(&copy, "value"_n, binding->source(), binding->sourceProperty());
   else
     copy.setValue(nullptr);
 }
 
-void assignDynamicPropertyValueOnCopy(IDynamicProperty& source, IDynamicProperty& copy,
+void assignDynamicPropertyValueOnCopy(DynamicProperty& source, DynamicProperty& copy,
                                       ISarvikContainer& newContainer) {
   if (shareTable(source, copy)) return;
-  const Ref<BindingHandle> binding = KVMLBindingUtils::getBindingDescriptor(&objectOf(source), "value"_n);
+  const Ref<BindingHandle> binding = KVMLBindingUtils::getBindingDescriptor(&source, "value"_n);
   if (!binding) return copy.setValue(source.value());
 
   const auto* map = dynamic_cast<IDataMap*>(binding->source());
   if (!map || !map->sarvikValue()) return;
   const auto* reading = dynamic_cast<IPropertyValue*>(map->sarvikValue());
-  if (!reading) return drive(objectOf(copy), "value"_n, map->clone(), newContainer);
+  if (!reading) return drive(copy, "value"_n, map->clone(), newContainer);
 
   const Ref<Object> followed = reading->target();
   auto* place = findParentOfType<ISarvikContainer>(followed);
-  auto* home = findParentOfType<ISarvikContainer>(&objectOf(source));
+  auto* home = findParentOfType<ISarvikContainer>(&source);
   if (!place || !home) return;
   if (!isInside(&objectOf(*home), &objectOf(*place)))
-    return drive(objectOf(copy), "value"_n, map->clone(), newContainer);
+    return drive(copy, "value"_n, map->clone(), newContainer);
   const Ref<Object> similar = counterpart(*followed, reading->field(), objectOf(*home), newContainer);
   if (!similar) return;
   const Ref<Object> mapCopy = map->clone();
   dynamic_cast<IPropertyValue&>(*dynamic_cast<IDataMap&>(*mapCopy).sarvikValue()).setTarget(similar);
-  drive(objectOf(copy), "value"_n, mapCopy, newContainer);
+  drive(copy, "value"_n, mapCopy, newContainer);
 }
 
-void rebindSimilarInternalObjectsOnNewContainer(IDynamicProperty& source, IDynamicProperty& copy,
+void rebindSimilarInternalObjectsOnNewContainer(DynamicProperty& source, DynamicProperty& copy,
                                                 ISarvikContainer& newContainer) {
-  Object& property = objectOf(source);
-  auto* home = findParentOrOwnerOfType<ISarvikContainer>(&property, true);
+  auto* home = findParentOrOwnerOfType<ISarvikContainer>(&source, true);
   if (!home) return;
-  for (const auto& reading : KVMLBindingUtils::getAllBindingDescriptorsForSource(&property)) {
+  for (const auto& reading : KVMLBindingUtils::getAllBindingDescriptorsForSource(&source)) {
     const auto* value =
         reading->sourceProperty() ? nullptr : dynamic_cast<IPropertyValue*>(reading->target());
     const IDataMap* map = value ? value->map() : nullptr;
@@ -132,8 +125,7 @@ void rebindSimilarInternalObjectsOnNewContainer(IDynamicProperty& source, IDynam
     auto* newPlace = similar ? findParentOrOwnerOfType<ISarvikContainer>(similar, true) : nullptr;
     if (!newPlace) continue;
     const Ref<Object> mapCopy = map->clone();
-    dynamic_cast<IPropertyValue&>(*dynamic_cast<IDataMap&>(*mapCopy).sarvikValue())
-        .setTarget(&objectOf(copy));
+    dynamic_cast<IPropertyValue&>(*dynamic_cast<IDataMap&>(*mapCopy).sarvikValue()).setTarget(&copy);
     drive(*similar, member, mapCopy, *newPlace);
   }
 }

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "canvas/properties/dynamic_property.h"
 #include "dashboard/contracts/icontainer.h"
-#include "dashboard/contracts/idynamic_property.h"
 #include "dashboard/contracts/imodel_container.h"
 
 // How dynamic properties hand their values on: to those of the same name in other containers, and to their
@@ -14,14 +14,14 @@ void updateDynamicProperty(IDynamicProperty* property, IModelContainer* containe
 void synchronizeDynamicProperties(IModelContainer& source, IModelContainer& destination);
 
 // A plain copy follows what the property follows outside of its own container, and nothing else.
-void assignDynamicPropertyValue(IDynamicProperty& source, IDynamicProperty& copy);
+void assignDynamicPropertyValue(DynamicProperty& source, DynamicProperty& copy);
 
 // For a copy in the copy of the property's container. It follows the same live value or outside object by a
 // map of its own, or the object of the new container that stands where the old one's did.
-void assignDynamicPropertyValueOnCopy(IDynamicProperty& source, IDynamicProperty& copy,
+void assignDynamicPropertyValueOnCopy(DynamicProperty& source, DynamicProperty& copy,
                                       ISarvikContainer& newContainer);
 // The other direction: what the property drives inside its container, its copy drives in the new one.
-void rebindSimilarInternalObjectsOnNewContainer(IDynamicProperty& source, IDynamicProperty& copy,
+void rebindSimilarInternalObjectsOnNewContainer(DynamicProperty& source, DynamicProperty& copy,
                                                 ISarvikContainer& newContainer);
 
 }  // namespace sarvik::ModelContainerUtil

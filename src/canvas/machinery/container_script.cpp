@@ -1,0 +1,125 @@
+#include "canvas/machinery/container_script.h"
+
+#include <QScopedValueRollback>
+
+#include "canvas/machinery/container_machinery.h"
+#include "canvas/properties/dynamic_property.h"
+#include "core/error.h"
+#include "runtime/texts/script_functions.h"
+#include "script/script.h"
+
+namespace sarvik {
+
+void ContainerScript::requestRun() {
+  isRunRequested_ = true;
+  container_.invalidateProperties();
+}
+
+void ContainerScript::requestListening() {
+  isListeningRequested_ = true;
+  container_.invalidateProperties();
+}
+
+void ContainerScript::commit() {
+  if (std::exchange(isListeningRequested_, false)) {
+    stopListening();
+    if (machinery_.executeOnChange()) listen();
+  }
+  if (isRunning_) return;
+  if (std::exchange(isRunRequested_, false) && !machinery_.script().isEmpty()) execute();
+}
+
+// --- changes ---
+
+void ContainerScript::listen() {
+  properties_ = machinery_.dynamicProperties();
+  if (!properties_) return;
+  properties_->addEventListener("collectionChange"_n, {this, &ContainerScript::propertiesChanged});
+  followTables();
+}
+
+void ContainerScript::stopListening() {
+  if (properties_)
+    properties_->removeEventListener("collectionChange"_n, {this, &ContainerScript::propertiesChanged});
+  properties_ = nullptr;
+  forgetTables();
+}
+
+void ContainerScript::followTables() {
+  forgetTables();
+}
+
+void ContainerScript::forgetTables() {
+  for (const auto& table : std::exchange(tables_, {}))
+    if (table) table->removeEventListener("changed"_n, {this, &ContainerScript::tableChanged});
+}
+
+// A trigger that falls back by itself asks for nothing.
+static bool asksForRun(const Value& item) {
+  const auto* change = item.as<PropertyChangeEvent>();
+  const auto* property = change ? dynamic_cast<DynamicProperty*>(change->source()) : nullptr;
+  if (!property || change->property() != "value"_n) return false;
+  return !property->isTrigger() || !looselyEqual(property->value(), false);
+}
+
+void ContainerScript::propertiesChanged(CollectionEvent& event) {
+  followTables();
+  if (!isRunning_ && std::ranges::any_of(event.items(), asksForRun)) requestRun();
+}
+
+void ContainerScript::tableChanged(Event&) {}
+
+// --- a run ---
+
+void ContainerScript::execute() {
+  const Ref<Container> kept = &container_;
+  const QScopedValueRollback running(isRunning_, true);
+  const Ref<Record> context = prepareContext();
+  machinery_.setSessionOutput(QStringLiteral(""));
+  const auto print = [this](const QString& text) {
+    machinery_.setSessionOutput(machinery_.sessionOutput() + text);
+  };
+  try {
+    Script(machinery_.script())
+        .run(*context, {.functions = &functions(), .contextName = "_DYAMIC_PROPERTIES_"_n, .print = print});
+  } catch (const Error& error) {
+    machinery_.setSessionOutput(QStringLiteral("Error: ") + error.text());
+  }
+  writeResults(*context);
+}
+
+Ref<Record> ContainerScript::prepareContext() const {
+  Ref<Record> context = Record::of({{"parent"_n, &container_}});
+  for (const auto& property : propertiesIn(machinery_.dynamicProperties()))
+    context->set(property->name(), property->value());
+  return context;
+}
+
+const Record& ContainerScript::functions() {
+  if (functions_) return *functions_;
+  functions_ = make<Record>();
+  for (Name name : {"string2Date"_n, "formatDate"_n}) functions_->set(name, scriptFunction(name));
+  for (Name name : {"setTableRows"_n, "setTableColumns"_n, "getTableRows"_n, "getTableColumns"_n,
+                    "getTableColumnMetas"_n, "refreshPI"_n})
+    functions_->set(name, make<BoundMethod>(&container_, name));
+  return *functions_;
+}
+
+static Value plainForm(const Value& value) {
+  return value.isNone() || value.isSimple() ? value : Value(value.toText());
+}
+
+void ContainerScript::writeResults(const Record& context) {
+  const auto properties = propertiesIn(machinery_.dynamicProperties());
+  MemberMap before;
+  for (const auto& property : properties) before[property->name()] = property->value();
+  for (const auto& property : properties) {
+    const Name name = property->name();
+    const Value* result = context.members().find(name);
+    if (!result || (result->isObject() && strictlyEqual(*result, before[name]))) continue;
+    const Value plain = plainForm(*result);
+    if (!looselyEqual(plain, plainForm(before[name]))) property->setValue(plain);
+  }
+}
+
+}  // namespace sarvik

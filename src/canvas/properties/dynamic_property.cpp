@@ -1,0 +1,227 @@
+#include "canvas/properties/dynamic_property.h"
+
+#include <QScopedValueRollback>
+
+#include "canvas/properties/logic.h"
+#include "canvas/properties/property_values.h"
+#include "core/class_info.h"
+#include "dashboard/walks/parent_search.h"
+#include "live/ords/ord_utils.h"
+#include "live/ords/relativizable_data_item.h"
+#include "live/ords/runtime_context_manager.h"
+#include "toolkit/component.h"
+
+namespace sarvik {
+
+KV_REGISTER(DynamicProperty, Object, "com.tolvane.sarvik.components.absoluteLayout.dynamicProperty")
+    .element("dynamicProperty", "DynamicProperty")
+    .element("dynamicProperty", "!DynamicPropertyProxy")
+    .implements<IDynamicProperty>()
+    .implements<IRendererContainer>()
+    .implements<IRelativizable>()
+    .property("value", &DynamicProperty::value, &DynamicProperty::setValue)
+    .property("kvItemRenderer", &DynamicProperty::kvItemRenderer, &DynamicProperty::setKvItemRenderer)
+    .transient()
+    .member("parent")
+    .transient()
+    .member("logicParent")
+    .transient()
+    .property("isBasic", &DynamicProperty::isBasic)
+    .property("isGroup", &DynamicProperty::isGroup)
+    .method("updateLogic", &DynamicProperty::updateLogic);
+
+const QStringList& DynamicProperty::operations() {
+  static const QStringList offered{"concat", "==",  "and", "or", "+",  "-", "*",  "/",
+                                   "mod",    "max", "min", ">",  ">=", "<", "<=", "!="};
+  return offered;
+}
+
+DynamicProperty::DynamicProperty() = default;
+DynamicProperty::~DynamicProperty() = default;
+
+DynamicProperty::DynamicProperty(const QString& name, const QString& type, const QString& displayType,
+                                 const Value& value)
+    : name_(name), type_(type), displayType_(displayType), enumeration_(QStringLiteral("")) {
+  setValue(value);
+}
+
+QString DynamicProperty::describe() const {
+  return QStringLiteral("DynamicProperty \"%1\"").arg(name_);
+}
+
+bool DynamicProperty::isBasic() const {
+  static const QStringList basic{"string",
+                                 "number",
+                                 "slider",
+                                 "boolean",
+                                 "color",
+                                 "TextAreaEditor",
+                                 "ComponentOrdEditor",
+                                 "URLOrdBrowserEditor"};
+  return basic.contains(type_);
+}
+
+bool DynamicProperty::isGroup() const {
+  return isLogicGroup() || type_ == u"DynamicPropertyGroupEditor";
+}
+
+void DynamicProperty::updateDescriptor() {}
+
+Ref<DynamicProperty> DynamicProperty::clone(ISarvikContainer* newContainer) {
+  auto copy = make<DynamicProperty>();
+  copy->setName(name_);
+  copy->setEnumeration(enumeration_);
+  copy->setType(type_);
+  copy->setDisplayType(displayType_);
+  copy->setLogic(logic_);
+  if (!newContainer) {
+    ModelContainerUtil::assignDynamicPropertyValue(*this, *copy);
+    return copy;
+  }
+  ModelContainerUtil::assignDynamicPropertyValueOnCopy(*this, *copy, *newContainer);
+  ModelContainerUtil::rebindSimilarInternalObjectsOnNewContainer(*this, *copy, *newContainer);
+  return copy;
+}
+
+Ref<Object> DynamicProperty::getInitialItemRenderer() {
+  auto* container = parent_ ? findParentOrOwnerOfType<IRendererContainer>(this, true) : nullptr;
+  return container ? container->getInitialItemRenderer() : nullptr;
+}
+
+// --- the value ---
+
+// NaN counts as a change each time, except when it comes back from the copies that it is being handed to.
+void DynamicProperty::setValue(const Value& given) {
+  const Value wanted = given.isUndefined() ? Value(nullptr) : given;
+  if (isBeingSet_ ? same(wanted, value_) : strictlyEqual(wanted, value_)) return;
+  const Ref<DynamicProperty> self = this;
+  const QScopedValueRollback setting(isBeingSet_, true);
+  const Value old = value_;
+  const bool spellsFalse =
+      wanted.isText() && (isTrigger() || type_ == u"boolean") && wanted.toText() == u"false";
+  if (!spellsFalse || !strictlyEqual(value_, false)) change(spellsFalse ? Value(false) : wanted);
+  announce("value"_n, old, value_);
+}
+
+void DynamicProperty::change(const Value& value) {
+  releaseTable(value);
+  if (isTrigger() && looselyEqual(value, true) && !looselyEqual(value_, true)) {
+    fire();
+  } else {
+    value_ = value;
+  }
+  if (auto* container = findParentOrOwnerOfType<IModelContainer>(this, true)) {
+    const Ref<Object> kept = dynamic_cast<Object*>(container);  // editing the row may remove its renderer
+    editRow();
+    passOn(*container);
+  }
+  if (logicParent_) logicParent_->updateLogic();
+}
+
+void DynamicProperty::releaseTable(const Value&) {}
+
+void DynamicProperty::destroyOwnedTable() {}
+
+void DynamicProperty::fire() {
+  value_ = true;
+  const auto* container = findParentOfType<ISarvikContainer>(this);
+  if (const Ref<Node> widget = container ? container->chart() : nullptr) widget->dispatch(name_);
+  callLater(this, [this] { setValue(false); });
+}
+
+void DynamicProperty::setRow(IEditableRepeaterData*, const Value& row) {
+  repeaterChildData_ = row;
+}
+
+void DynamicProperty::editRow() {}
+
+static IModelContainer* modelContainerAbove(IModelContainer& container) {
+  return findParentOrOwnerOfType<IModelContainer>(dynamic_cast<Object*>(&container), true);
+}
+
+void DynamicProperty::passOn(IModelContainer& container) {
+  if (!shared_) return container.handDown(*this);
+  IModelContainer* outer = modelContainerAbove(container);
+  if (outer && outer->isIncludedDocument()) outer = modelContainerAbove(*outer);
+  ModelContainerUtil::updateDynamicProperty(this, outer, false);
+}
+
+// --- logic ---
+
+void DynamicProperty::setLogicChildren(Operands operands) {
+  const auto target = &WeakRef<DynamicProperty>::get;
+  if (std::ranges::equal(operands, logicChildren_, {}, target, target)) return;
+  logicChildren_ = std::move(operands);
+  for (const auto& operand : logicChildren_)
+    if (operand) operand->setLogicParent(this);
+  updateLogic();
+}
+
+void DynamicProperty::updateLogic() {
+  if (logic_.isEmpty() || std::exchange(isLogicPending_, true)) return;
+  callLater(this, [this] { doUpdateLogic(); });
+}
+
+void DynamicProperty::doUpdateLogic() {
+  isLogicPending_ = false;
+  if (shared_) return;
+  const Value result = computeLogic(logic_, logicChildren_);
+  if (!result.isUndefined()) setValue(result);
+}
+
+// --- ords ---
+
+SarvikRuntimeContext* DynamicProperty::ctx() {
+  if (!context_) context_ = SarvikRuntimeContextManager::getContextForObject(this);
+  return context_;
+}
+
+void DynamicProperty::relativize(bool hostItemsOnly) {
+  if (!holdsOrd() || hostItemsOnly || !value_.isText() || !ctx()) return;
+  setValue(OrdUtils::getRelativeOrdFor(value_.toText(), ctx()->currentNavOrd()));
+}
+
+void DynamicProperty::unrelativize() {
+  if (!holdsOrd() || !value_.isText() || !value_.toBoolean() || !ctx()) return;
+  setValue(OrdUtils::getAbsoluteOrdFor(value_.toText(), ctx()->currentNavOrd()));
+}
+
+bool DynamicProperty::findAndReplace(const QString& find, const QString& replacement, int operations) {
+  if (!holdsOrd() || !value_.isText() || !value_.toBoolean()) return false;
+  const QString old = value_.toText();
+  QString ord = old;
+  if (operations & FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH)
+    ord = OrdUtils::replaceStrict(old, find, replacement);
+  const qsizetype place = find.isEmpty() ? -1 : old.indexOf(find);
+  if (ord == old && (operations & FIND_REPLACE_OPERATION_NODE_ORD) && place >= 0)
+    ord.replace(place, find.size(), replacement);
+  setValue(ord);
+  return ord != old;
+}
+
+std::vector<Ref<RelativizableDataItem>> DynamicProperty::getRelativizableDataItems() {
+  if (!holdsOrd()) return {};
+  auto item = make<RelativizableDataItem>();
+  item->setNavOrd(value_.isText() ? value_.toText() : QString());
+  item->setInstance(this);
+  item->setNavOrdField("value"_n);
+  return {item};
+}
+
+// --- lists of properties ---
+
+std::vector<Ref<DynamicProperty>> propertiesIn(const ObservableList* list) {
+  std::vector<Ref<DynamicProperty>> properties;
+  for (int index = 0; list && index < list->length(); ++index)
+    if (auto* property = list->getItemAt(index).as<DynamicProperty>()) properties.emplace_back(property);
+  return properties;
+}
+
+DynamicProperty* firstPropertyNamed(const ObservableList* list, const QString& name) {
+  for (int index = 0; list && index < list->length(); ++index)
+    if (auto* property = list->getItemAt(index).as<DynamicProperty>(); property && property->name() == name)
+      return property;
+  return nullptr;
+}
+
+}  // namespace sarvik
