@@ -28,14 +28,12 @@ struct Script::Program {
 
 namespace {
 
-ScriptFormat printfFormat = nullptr;
-
 Ref<Function> printing(const std::function<void(const QString&)>& print) {
   return make<Function>([print](const Arguments& values) {
     if (!print) return Value();
     QString text;
-    if (values.size() > 1 && printfFormat)
-      text = printfFormat(values[0].toText(), Arguments(values.begin() + 1, values.end()));
+    if (values.size() > 1)
+      text = scriptFormat(values[0].toText(), Arguments(values.begin() + 1, values.end()));
     else
       for (const Value& value : values) text += value.toText();
     print(text);
@@ -100,10 +98,6 @@ std::map<QString, bool> wordsOf(const QString& text) {
 }
 
 }  // namespace
-
-void setScriptFormat(ScriptFormat format) {
-  printfFormat = format;
-}
 
 Script::Script(const QString& text) {
   static auto& known = *new QCache<QString, std::shared_ptr<const Program>>(1 << 20);  // characters

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/hook.h"
 #include "core/list.h"
 #include "core/record.h"
 
@@ -42,8 +43,7 @@ class Script {
   std::shared_ptr<const Program> program_;
 };
 
-// What printf makes of a format and its values; until somebody sets it, the texts are joined.
-using ScriptFormat = QString (*)(const QString& format, const Arguments& values);
-void setScriptFormat(ScriptFormat format);
+// What printf makes of a format and its values.
+inline Hook<QString(const QString& format, const Arguments& values)> scriptFormat("scriptFormat");
 
 }  // namespace sarvik

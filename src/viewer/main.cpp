@@ -1,10 +1,9 @@
 #include <QApplication>
 #include <QCommandLineParser>
 
-#include "connectors/connectors.h"
-#include "environment/notifications/screen_notices.h"
 #include "toolkit/application.h"
 #include "toolkit/display.h"
+#include "viewer/assembly.h"
 #include "viewer/viewer.h"
 
 int main(int argc, char** argv) {
@@ -19,9 +18,7 @@ int main(int argc, char** argv) {
   arguments.addOptions({user, fullScreen});
   arguments.process(application);
 
-  sarvik::registerConnectors();
-  sarvik::ScreenNotices notices;
-  sarvik::Notices::replace(&notices);
+  sarvik::assembleProgram();
   auto viewer = sarvik::make<sarvik::Viewer>();
   sarvik::Application::instance().add(viewer);
   const QString password = qEnvironmentVariable("SARVIK_PASSWORD");

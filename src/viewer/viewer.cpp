@@ -4,7 +4,6 @@
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/navigation/navigation_manager_not_visual.h"
 #include "environment/users/user_manager.h"
-#include "registry/product_namespaces.h"
 #include "toolkit/controls/text/label.h"
 
 namespace sarvik {
@@ -66,15 +65,12 @@ Viewer::Viewer() {
   dashboards_->setVisible(false);
   dashboards_->addEventListener("itemChosen"_n, {this, &Viewer::chosen});
 
-  stage_ = ISarvikStageContainer::create();
+  stage_ = makeStage();
   stage_->setPercentWidth(100);
   stage_->setPercentHeight(100);
   stage_->setStyle("backgroundColor"_n, stageColor);
   addChild(stage_);
 
-  NavigationManagerNotVisual::contextRegistration() = registerProductNamespaces;
-  NavigationManagerAdapter::setNavigationManager(make<NavigationManagerNotVisual>());
-  NavigationManagerAdapter::instance().registerKVMLContexts();
   const auto navigator = make<SarvikDocumentNavigatorViewer>();
   navigator->setSarvikStageContainer(stage_);
   NavigationManagerAdapter::instance().setSarvikDocumentNavigator(navigator);

@@ -84,6 +84,8 @@ class EnvironmentTest : public testing::Test {
   EnvironmentTest() {
     Stage::instance().setWidth(1280);
     Stage::instance().setHeight(800);
+    makeStage.install([] { return make<SarvikStageContainer>(); });
+    registerContexts.install([] {});
     manager->setSarvikDocumentNavigator(navigator);
     NavigationManagerAdapter::setNavigationManager(manager);
     stage = make<SarvikStageContainer>();

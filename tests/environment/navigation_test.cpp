@@ -110,7 +110,7 @@ TEST_F(EnvironmentTest, TheFacadeFollowsItsManagerAndLeavesEditingToEditors) {
   adapter.setHost("");
   EXPECT_EQ(adapter.getNodeIconPath("file:!a.png"), "");
   int registrations = 0;
-  NavigationManagerNotVisual::contextRegistration() = [&] { ++registrations; };
+  registerContexts.install([&] { ++registrations; });
   adapter.registerKVMLContexts();
   adapter.registerKVMLContexts();
   EXPECT_EQ(registrations, 1);

@@ -23,7 +23,7 @@ TEST_F(EnvironmentTest, WhatFollowsAUsersArrivalRunsInOrder) {
   SarvikSettings::sarvikType = "viewer";
   host->user->setNavFile("file:!a.nav");
   host->user->setSuperUser(true);
-  UserManager::galleries() = [&] { notes += PopUps::topmostModal() ? "agreement too early" : "galleries"; };
+
   const Ref<Object> listener = make<Object>();
   users.addEventListener("propertyChange"_n, Listener(listener, [&](Event& event) {
                            if (static_cast<PropertyChangeEvent&>(event).property() == "currentUser"_n)
@@ -35,11 +35,10 @@ TEST_F(EnvironmentTest, WhatFollowsAUsersArrivalRunsInOrder) {
                            notes += event.type().text();
                          }));
   users.start();
-  EXPECT_EQ(notes,
-            QStringList({"user", "current user", "navigation file file:!a.nav", SarvikSettings::updateUrl,
-                         "alarms", "galleries", "agreement", "sarvikUserUpdated"}));
+  EXPECT_EQ(notes, QStringList({"user", "current user", "navigation file file:!a.nav",
+                                SarvikSettings::updateUrl, "alarms", "agreement", "sarvikUserUpdated"}));
 
-  // The galleries are the run's; somebody who sees one dashboard only is not asked to agree.
+  // Somebody who sees one dashboard only is not asked to agree.
   Application::close();
   ApplicationMode::startedWithDashboard = true;
   users.setLoadCurrentUserNavigation(false);

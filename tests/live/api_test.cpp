@@ -27,11 +27,10 @@ Ref<ISarvikAPI> makeStation(const QString& host) {
 }
 
 struct SarvikAPITest : testing::Test {
-  SarvikAPITest() { SarvikAPI::firstDefaultAPI() = SarvikAPI::secondDefaultAPI() = makeStation; }
-  ~SarvikAPITest() override { SarvikAPI::firstDefaultAPI() = SarvikAPI::secondDefaultAPI() = before; }
+  ~SarvikAPITest() override { makeDefaultConnector.install(before); }
 
   ManualClock clock;
-  SarvikAPI::Maker before = SarvikAPI::firstDefaultAPI();
+  decltype(makeDefaultConnector)::Body before = makeDefaultConnector.install(makeStation);
 };
 
 TEST_F(SarvikAPITest, MakesAPairForAHostWithoutConnector) {

@@ -3,15 +3,16 @@
 #include <gtest/gtest.h>
 
 #include "core/factory.h"
+#include "runtime/settings/settings.h"
 #include "toolkit/images/image.h"
 
 namespace sarvik {
 namespace {
 
 TEST(IconUtility, MakesPicturesOfASizeAndKnowsTheProductsOwn) {
-  const Value own = make<ClassFactory>();
-  IconUtility::setProductIcon("module://icons/x16.png", own);
-  EXPECT_EQ(IconUtility::getClass("http://host/ord?module://icons/x16.png").object(), own.object());
+  const Value own = SarvikSettings::icon;
+  EXPECT_EQ(IconUtility::getClass("http://host/ord?" + SarvikSettings::defaultIconPath).object(),
+            own.object());
   EXPECT_EQ(IconUtility::getClass(own, 16, 16).object(), own.object());
   EXPECT_TRUE(IconUtility::getClass("").isNone());
 
@@ -22,7 +23,6 @@ TEST(IconUtility, MakesPicturesOfASizeAndKnowsTheProductsOwn) {
   EXPECT_EQ(image.source().toText(), "http://host/a.png");
   EXPECT_EQ(image.explicitWidth(), 16);
   EXPECT_EQ(image.explicitHeight(), 16);
-  IconUtility::setProductIcon({}, {});
 }
 
 }  // namespace

@@ -158,7 +158,7 @@ TEST_F(ScriptTest, NestedRunsHaveTheirOwnFunctionsAndOutput) {
       "nested", make<Function>([&](const Arguments& arguments) {
         auto names = make<Record>();
         names->set("given", arguments[0]);
-        return Script("printf(given.a, '!'); typeof nested").run(*names, {.print = [&](const QString& text) {
+        return Script("printf(given.a + '!'); typeof nested").run(*names, {.print = [&](const QString& text) {
           inner += text;
         }});
       }));

@@ -1,12 +1,12 @@
 #include "viewer/viewer.h"
 
-#include "connectors/connectors.h"
 #include "connectors/messages.h"
 #include "host/test_host.h"
 #include "live/contracts/api.h"
 #include "live/values/poll_scheduler.h"
 #include "toolkit/application.h"
 #include "toolkit/controls/text/label.h"
+#include "viewer/assembly.h"
 
 namespace sarvik {
 namespace {
@@ -18,7 +18,7 @@ QString shown(const Viewer& viewer, const QString& id) {
 }
 
 TEST(Viewer, ShowsTheDashboardsOfAUserAndFollowsTheHostAlsoAfterItsRestart) {
-  registerConnectors();
+  assembleProgram();
   SarvikPollScheduler::getInstance().setPollInterval(500);
   host::TestHost server;
   const auto viewer = make<Viewer>();

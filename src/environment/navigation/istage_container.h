@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/hook.h"
 #include "kvml/stage_container.h"
 
 namespace sarvik {
@@ -9,8 +10,6 @@ class ISarvikStageContainer : public StageContainer {
   KV_OBJECT(ISarvikStageContainer)
 
  public:
-  static Ref<ISarvikStageContainer> create();
-
   virtual QString host() const = 0;
   virtual void setHost(const QString& host) = 0;  // of a web address only server and port
   virtual QString ord() const = 0;
@@ -20,5 +19,7 @@ class ISarvikStageContainer : public StageContainer {
   virtual Ref<Object> propertyBox() = 0;   // the dashboard's own properties; made at the first question
   virtual void clearStageContainer() = 0;  // the document, with all docks; host and ord stay
 };
+
+inline Hook<Ref<ISarvikStageContainer>()> makeStage("makeStage");
 
 }  // namespace sarvik

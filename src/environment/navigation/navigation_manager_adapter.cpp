@@ -82,7 +82,7 @@ QString NavigationManagerAdapter::fixOldFormat(const QString& ord) {
 
 Ref<ISarvikStageContainer> NavigationManagerAdapter::loadLocalDashboard(const QString& markup,
                                                                         const QString& name) {
-  const auto stage = ISarvikStageContainer::create();
+  const auto stage = makeStage();
   instance().editor_->loadResourceUIC(*stage, name);
   stage->setMxml(markup);
   return stage;
@@ -104,7 +104,7 @@ void NavigationManagerAdapter::createNewDashboard(bool withDefaultLayout, const 
   </dockable:DockableTabNavigator>
   <components:VirtualSarvikContainer id="dashboardPropertyBox"/>
 </dockable:DockablePanel>)";
-  const auto stage = ISarvikStageContainer::create();
+  const auto stage = makeStage();
   stage->propertyBox();
   instance().editor_->loadResourceUIC(*stage, "New View");
   stage->setMxml(model ? model->kvml() : withDefaultLayout ? defaultLayout : QString());

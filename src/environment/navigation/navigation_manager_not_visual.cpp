@@ -29,13 +29,8 @@ bool isDashboardFile(const QString& ord) {
 
 }  // namespace
 
-std::function<void()>& NavigationManagerNotVisual::contextRegistration() {
-  static auto& registration = *new std::function<void()>;
-  return registration;
-}
-
 void NavigationManagerNotVisual::registerKVMLContexts() {
-  if (const auto enter = std::exchange(contextRegistration(), nullptr)) enter();
+  if (!std::exchange(hasRegistered_, true)) registerContexts();
 }
 
 void NavigationManagerNotVisual::setApplicationMode(const QString&) {
@@ -151,7 +146,7 @@ Ref<ISarvikStageContainer> NavigationManagerNotVisual::findStageContainer() {
       navigator ? navigator->sarvikStageContainer()
                 : dynamic_cast<ISarvikStageContainer*>(Application::instance().getChildAt(0));
   if (stage) stage->clearStageContainer();
-  return stage || navigator ? stage : ISarvikStageContainer::create();
+  return stage || navigator ? stage : makeStage();
 }
 
 void NavigationManagerNotVisual::fillApplication(ISarvikStageContainer& stage) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/hook.h"
 #include "environment/navigation/inavigation_manager.h"
 
 namespace sarvik {
@@ -10,9 +11,6 @@ class NavigationManagerNotVisual : public INavigationManager {
   KV_OBJECT(NavigationManagerNotVisual)
 
  public:
-  // Enters the classes of documents and their descriptions; the rooms that know them give it at start-up.
-  static std::function<void()>& contextRegistration();
-
   void setApplicationMode(const QString& mode) override;  // it stays "view"; editing ends
   bool editMode() const override { return editMode_; }
   void setEditMode(bool editMode) override { assign(editMode_, editMode, "editMode"_n); }
@@ -41,9 +39,13 @@ class NavigationManagerNotVisual : public INavigationManager {
   Ref<ISarvikStageContainer> openDocument(const QString& ord) const;
   void fillApplication(ISarvikStageContainer& stage) const;
 
+  bool hasRegistered_ = false;
   bool editMode_ = false;
   bool designEnabled_ = false;
   int lastRequest_ = 0;  // for a navigation file: earlier answers come too late
 };
+
+// Enters the classes of documents and their descriptions.
+inline Hook<void()> registerContexts("registerContexts");
 
 }  // namespace sarvik

@@ -17,11 +17,6 @@ UserManager& UserManager::instance() {
   return manager;
 }
 
-std::function<void()>& UserManager::galleries() {
-  static auto& galleries = *new std::function<void()>;
-  return galleries;
-}
-
 void UserManager::start() {
   question_ = make<Object>();
   if (!host().isEmpty()) ask(1);
@@ -51,7 +46,6 @@ void UserManager::arrived(SarvikUser& user) {
     SarvikAlarmManager::instance().setHost(host());
     SarvikAlarmManager::instance().start();
   }
-  if (const auto open = std::exchange(galleries(), nullptr)) open();
   if (!user.eulaAccepted() && !isViewerMode()) EULADialog::open();
   dispatchEvent(*make<UserManagerEvent>(UserManagerEvent::USER_UPDATED, &user));
 }

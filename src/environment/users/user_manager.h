@@ -19,9 +19,6 @@ class UserManager : public Object {
  public:
   static UserManager& instance();
 
-  // Opens the galleries of the user's gradients and colours, in this order; the room that has them gives it.
-  static std::function<void()>& galleries();
-
   void start();
   void refreshUsersList();
 

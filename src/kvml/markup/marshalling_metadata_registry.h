@@ -54,6 +54,7 @@ class MarshallingMetadataRegistry {
   void registerSingleNamespaceMarshallingMetadata(const NamespaceTable& table, bool replace = true);
   // Another address that documents may carry for a registered namespace.
   void addNamespaceAlias(const QString& alias, const QString& uri) { aliases_[alias] = uri; }
+  const std::vector<std::shared_ptr<NamespaceTable>>& tables() const { return tables_; }
   std::vector<const ClassInfo*> enumClasses() const;  // one an entry, in order of registration
 
   // Elements of the standard table that no class has claimed.

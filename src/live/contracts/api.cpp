@@ -16,17 +16,13 @@ Destinations& destinations() {
   return table;
 }
 
-Ref<ISarvikAPI> makeInert(const QString& host) {
-  return make<ISarvikAPI>(host);
-}
-
 constexpr double longestRequest = 600'000;
 
 Ref<ISarvikAPI> makePair(const QString& host) {
-  Ref<ISarvikAPI> first = SarvikAPI::firstDefaultAPI()(host);
+  Ref<ISarvikAPI> first = makeDefaultConnector(host);
   first->setDestination(host);
   first->enableSecurity();
-  Ref<ISarvikAPI> second = SarvikAPI::secondDefaultAPI()(host);
+  Ref<ISarvikAPI> second = makeDefaultConnector(host);
   second->setSynchronous(true);
   second->setDestination(host);
   second->enableSecurity();
@@ -45,16 +41,6 @@ Ref<ISarvikAPI> choose(const Ref<ISarvikAPI>& connector, bool secondary) {
 
 }  // namespace
 
-SarvikAPI::Maker& SarvikAPI::firstDefaultAPI() {
-  static auto& maker = *new Maker(makeInert);
-  return maker;
-}
-
-SarvikAPI::Maker& SarvikAPI::secondDefaultAPI() {
-  static auto& maker = *new Maker(makeInert);
-  return maker;
-}
-
 QString& SarvikAPI::applicationAddress() {
   static auto& address = *new QString;
   return address;
@@ -62,7 +48,7 @@ QString& SarvikAPI::applicationAddress() {
 
 Ref<ISarvikAPI> SarvikAPI::getInstance(const QString& host, bool secondary) {
   if (host.isEmpty()) {
-    static const auto& nowhere = *new Ref<ISarvikAPI>(makeInert(""));
+    static const auto& nowhere = *new Ref<ISarvikAPI>(make<ISarvikAPI>(""));
     return nowhere;
   }
   if (const Ref<ISarvikAPI> connector = destinations().value(host)) return choose(connector, secondary);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/hook.h"
 #include "live/contracts/iapi.h"
 
 namespace sarvik {
@@ -7,8 +8,6 @@ namespace sarvik {
 // Finds the connector of a host. Hosts are told apart by their exact texts.
 class SarvikAPI {
  public:
-  using Maker = std::function<Ref<ISarvikAPI>(const QString& host)>;
-
   // Never none: a host without a connector gets one of the default kind, which is then registered. The
   // secondary one is what documents, nodes, users and actions ask, the primary one serves all others.
   static Ref<ISarvikAPI> getInstance(const QString& host, bool secondary = false);
@@ -20,12 +19,11 @@ class SarvikAPI {
   static bool registerAPIInstance(const QString& host, ISarvikAPI* connector);
   static void unregisterAPIInstance(const QString& host);
 
-  // What hosts without a connector get. They may be exchanged for a while.
-  static Maker& firstDefaultAPI();
-  static Maker& secondDefaultAPI();
-
   // Where the program itself was loaded from, when a page started it; null otherwise.
   static QString& applicationAddress();
 };
+
+// What a host without a connector gets.
+inline Hook<Ref<ISarvikAPI>(const QString& host)> makeDefaultConnector("makeDefaultConnector");
 
 }  // namespace sarvik

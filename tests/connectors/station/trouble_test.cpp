@@ -2,7 +2,6 @@
 
 #include <QRegularExpression>
 
-#include "connectors/connectors.h"
 #include "connectors/station/authentication.h"
 #include "connectors/station/razorud_api.h"
 #include "connectors/visit.h"
@@ -17,7 +16,7 @@ using host::Trouble;
 // Nobody registers a connector for the station.
 struct StationVisit : Visit {
   StationVisit() {
-    registerConnectors();
+    makeDefaultConnector.install([](const QString& host) { return make<RazorudSarvikAPI>(host); });
     logIn();
     show();
   }

@@ -1,0 +1,37 @@
+#include "viewer/assembly.h"
+
+#include "connectors/station/razorud_api.h"
+#include "environment/navigation/navigation_manager_adapter.h"
+#include "environment/navigation/navigation_manager_not_visual.h"
+#include "environment/notifications/screen_notices.h"
+#include "live/contracts/api.h"
+#include "registry/product_namespaces.h"
+#include "runtime/texts/sprintf.h"
+#include "script/script.h"
+#include "stage/stage_container.h"
+
+namespace sarvik {
+
+namespace {
+
+void installHooks() {
+  scriptFormat.install(sarvik::sprintf);
+  makeDefaultConnector.install([](const QString& host) { return make<RazorudSarvikAPI>(host); });
+  makeStage.install([] { return make<SarvikStageContainer>(); });
+  registerContexts.install(registerProductNamespaces);
+}
+
+}  // namespace
+
+void assembleProgram() {
+  static bool isAssembled = false;
+  if (std::exchange(isAssembled, true)) return;
+
+  installHooks();
+  static ScreenNotices notices;
+  Notices::replace(&notices);
+  NavigationManagerAdapter::setNavigationManager(make<NavigationManagerNotVisual>());
+  NavigationManagerAdapter::instance().registerKVMLContexts();
+}
+
+}  // namespace sarvik

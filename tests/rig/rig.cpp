@@ -1,0 +1,193 @@
+#include "rig/rig.h"
+
+#include "connectors/script/cobbrel_api.h"
+#include "dashboard/walks/object_walk.h"
+#include "environment/navigation/document_navigator_viewer.h"
+#include "environment/navigation/navigation_manager_adapter.h"
+#include "kvml/kvml_events.h"
+#include "live/contracts/api.h"
+#include "runtime/objects/list_items.h"
+#include "toolkit/application.h"
+#include "viewer/assembly.h"
+
+namespace sarvik {
+
+Rig::Rig(QSize size, double density) : clock(double(QDateTime::currentMSecsSinceEpoch())), density_(density) {
+  assembleProgram();
+  hookBefore_ = setErrorHook([this](const QString& error) { errors += error; });
+  resize(size);
+  stage_ = Application::instance().add(make<SarvikStageContainer>());
+  stage_->setPercentWidth(100);
+  stage_->setPercentHeight(100);
+  const auto navigator = make<SarvikDocumentNavigatorViewer>();
+  navigator->setSarvikStageContainer(stage_);
+  NavigationManagerAdapter::instance().setSarvikDocumentNavigator(navigator);
+  frame();
+}
+
+Rig::~Rig() {
+  stage_->clearStage();
+  NavigationManagerAdapter::instance().setSarvikDocumentNavigator(nullptr);
+  Application::close();
+  stage_ = nullptr;
+  SarvikAPI::unregisterAPIInstance(host_);
+  setErrorHook(hookBefore_);
+}
+
+void Rig::logIn(const QString& host, const QString& user, const QString& password) {
+  host_ = host;
+  const auto connector = make<CobbrelSarvikApi>(host);
+  SarvikAPI::registerAPIInstance(host, connector);
+  connector->setCredentials(user, password);
+  connector->openSession();
+  waitUntil([&] { return connector->loginReady() || connector->loginFail(); });
+  if (!connector->loginReady()) throw Error("The login failed. " + connector->loginFailReason());
+  NavigationManagerAdapter::instance().setHost(host);
+  stage_->setHost(host);
+}
+
+// --- documents ---
+
+void Rig::show(const QString& markup) {
+  stage_->setMxml(markup);
+  settle();
+}
+
+void Rig::open(const QString& ord) {
+  bool isLoaded = false;
+  const auto waiter = make<Object>();
+  stage_->addEventListener("SarvikStageContainer_contentLoadComplete"_n,
+                           Listener(waiter, [&](Event&) { isLoaded = true; }));
+  stage_->setOrd(ord);
+  waitUntil([&] { return isLoaded; });
+  if (stage_->mxml().isEmpty()) throw Error(QStringLiteral("The host has no document '%1'").arg(ord));
+  settle();
+}
+
+void Rig::settle() {
+  wait(500);
+  if (!stage_->renderError().isNull()) throw Error(stage_->renderError());
+}
+
+QString Rig::save() {
+  const QString markup = stage_->runtime()->serialize();
+  if (markup.isNull()) throw Error(stage_->runtime()->lastSerialiserError());
+  return markup;
+}
+
+QStringList Rig::clear() {
+  std::vector<WeakRef<Object>> objects;
+  walkObjects(stage_, {.enter = [&](Object& object, const ObjectWalk::Way&) {
+                if (&object != stage_) objects.emplace_back(&object);
+                return true;
+              }});
+  for (const QString& id : stage_->runtime()->getAllComponentIds()) objects.emplace_back(read(id).object());
+
+  stage_->clearStage();
+  wait(3000);  // replaced documents are swept after two seconds
+  QStringList survivors;
+  for (const auto& object : objects)
+    if (object) survivors += object->describe();
+  return survivors;
+}
+
+Value Rig::read(const QString& path) const {
+  Value value = stage_;
+  for (const QString& step : path.split(u'.')) {
+    const Ref<Object> owner = value.object();
+    bool isIndex = false;
+    const int index = step.toInt(&isIndex);
+    const auto* styled = dynamic_cast<IStyleClient*>(owner.get());
+    if (isIndex && index >= 0 && index < itemCount(owner))
+      value = itemAt(owner, index);
+    else if (owner && owner->hasMember(step))
+      value = owner->get(step);
+    else if (styled && owner->classInfo().style(step))
+      value = styled->getStyle(step);
+    else
+      throw Error(QStringLiteral("There is no '%1' in '%2'").arg(step, path));
+  }
+  return value;
+}
+
+// --- time ---
+
+void Rig::frame() {
+  Frames::instance().run();
+}
+
+void Rig::wait(double milliseconds) {
+  constexpr double step = 20;
+  for (double left = milliseconds; left > 0; left -= step) {
+    clock.advance(std::min(step, left));
+    http.await();
+  }
+}
+
+bool Rig::waitUntil(const std::function<bool()>& condition, double milliseconds) {
+  const double end = monotonicTime() + milliseconds;
+  while (!condition()) {
+    if (monotonicTime() >= end) return false;
+    wait(20);
+  }
+  return true;
+}
+
+// --- input and output ---
+
+void Rig::touch(TouchPoint::State state, QPointF at) {
+  Display::instance().touch({{{1, state, at}}});
+}
+
+void Rig::tap(QPointF at) {
+  touch(TouchPoint::State::Pressed, at);
+  wait(40);
+  touch(TouchPoint::State::Released, at);
+  wait(100);
+}
+
+void Rig::drag(QPointF from, QPointF to) {
+  constexpr int steps = 10;
+  touch(TouchPoint::State::Pressed, from);
+  for (int step = 1; step <= steps; ++step) {
+    wait(20);
+    touch(TouchPoint::State::Moved, from + (to - from) * step / steps);
+  }
+  touch(TouchPoint::State::Released, to);
+  wait(100);
+}
+
+void Rig::type(const QString& text) {
+  for (const char32_t character : text.toUcs4()) {
+    if (character == U'\n')
+      press(KeyCode::Enter);
+    else
+      press(QChar::isLetterOrNumber(character) ? int(QChar::toUpper(character)) : 0,
+            QString::fromUcs4(&character, 1));
+  }
+}
+
+void Rig::press(int keyCode, const QString& text) {
+  for (const bool pressed : {true, false})
+    Display::instance().key({.pressed = pressed, .code = keyCode, .text = text});
+  wait(20);
+}
+
+QPointF Rig::centerOf(const Node& node) {
+  return node.localToGlobal(QRectF(QPointF(), node.ownSize()).center());
+}
+
+void Rig::resize(QSize size) {
+  Display::instance().resize(size);
+  picture_ = QImage(size * density_, QImage::Format_RGB32);
+  frame();
+  Display::instance().paint(picture_, density_, true);
+}
+
+const QImage& Rig::picture() {
+  frame();
+  Display::instance().paint(picture_, density_, false);
+  return picture_;
+}
+
+}  // namespace sarvik

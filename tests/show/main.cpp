@@ -1,0 +1,80 @@
+#include <QCommandLineParser>
+#include <QFile>
+#include <QGuiApplication>
+#include <QTemporaryDir>
+#include <cstdio>
+
+#include "rig/building_rig.h"
+#include "show/steps.h"
+
+namespace sarvik {
+namespace {
+
+const QCommandLineOption hostOption("host", "where to log in; without it the sample host runs.", "host");
+const QCommandLineOption userOption("user", "whom to log in; the password is SARVIK_PASSWORD.", "name");
+const QCommandLineOption sizeOption("size", "of the screen.", "1280x800", "1280x800");
+const QCommandLineOption densityOption("density", "pixels of the picture for one of the screen.", "1", "1");
+
+std::unique_ptr<Rig> makeRig(const QCommandLineParser& arguments) {
+  const QStringList sides = arguments.value(sizeOption).split(u'x');
+  const QSize size(sides.value(0).toInt(), sides.value(1).toInt());
+  const double density = arguments.value(densityOption).toDouble();
+  if (size.isEmpty() || !(density > 0)) throw Error("The size or the density is none");
+  if (!arguments.isSet(hostOption)) return std::make_unique<BuildingRig>(size, density);
+
+  auto rig = std::make_unique<Rig>(size, density);
+  rig->logIn(arguments.value(hostOption), arguments.value(userOption),
+             qEnvironmentVariable("SARVIK_PASSWORD"));
+  return rig;
+}
+
+void openDocument(Rig& rig, const QString& name) {
+  if (QFile file(name); file.open(QFile::ReadOnly))
+    rig.show(QString::fromUtf8(file.readAll()));
+  else if (name.contains(u':'))
+    rig.open(name);
+  else
+    throw Error(QStringLiteral("The file '%1' cannot be read").arg(name));
+}
+
+// Returns what went wrong.
+QStringList run(const QCommandLineParser& arguments) {
+  std::unique_ptr<Rig> rig;
+  QStringList faults;
+  try {
+    rig = makeRig(arguments);
+    QStringList steps = arguments.positionalArguments();
+    openDocument(*rig, steps.takeFirst());
+    for (const QString& step : steps) runStep(*rig, step);
+    if (const QStringList survivors = rig->clear(); !survivors.isEmpty())
+      faults += "Objects outlive the document: " + survivors.join(", ");
+  } catch (const Error& error) {
+    faults += error.text();
+  }
+  return rig ? rig->errors + faults : faults;
+}
+
+}  // namespace
+}  // namespace sarvik
+
+int main(int argc, char** argv) {
+  using namespace sarvik;
+  qputenv("QT_QPA_PLATFORM", "offscreen");
+  const QTemporaryDir home;  // what the user's own program has kept is neither seen nor changed
+  for (const char* folder : {"XDG_DATA_HOME", "XDG_CONFIG_HOME", "XDG_RUNTIME_DIR"})
+    qputenv(folder, home.path().toUtf8());
+  const QGuiApplication application(argc, argv);
+
+  QCommandLineParser arguments;
+  arguments.setApplicationDescription("Opens a document without a window and does the steps in their order.");
+  arguments.addHelpOption();
+  arguments.addOptions({hostOption, userOption, sizeOption, densityOption});
+  arguments.addPositionalArgument("document", "a file, or an ord of the host");
+  arguments.addPositionalArgument("steps", stepsHelp, "[steps...]");
+  arguments.process(application);
+  if (arguments.positionalArguments().isEmpty()) arguments.showHelp(1);
+
+  const QStringList faults = run(arguments);
+  for (const QString& fault : faults) std::fprintf(stderr, "%s\n", qUtf8Printable(fault));
+  return faults.isEmpty() ? 0 : 1;
+}

@@ -1,0 +1,86 @@
+#include "show/steps.h"
+
+#include <QFile>
+#include <cstdio>
+
+#include "kvml/markup/text_values.h"
+
+namespace sarvik {
+
+namespace {
+
+std::vector<double> numbersOf(const QString& text, qsizetype count) {
+  const QStringList pieces = text.split(u',');
+  if (pieces.size() != count || !std::ranges::all_of(pieces, isStrictNumber))
+    throw Error(QStringLiteral("'%1' is not %2 number(s)").arg(text).arg(count));
+  std::vector<double> numbers;
+  for (const QString& piece : pieces) numbers.push_back(piece.toDouble());
+  return numbers;
+}
+
+void tapStep(Rig& rig, const QString& place) {
+  if (!place.contains(u',')) return rig.tap(place);
+  const auto at = numbersOf(place, 2);
+  rig.tap(QPointF(at[0], at[1]));
+}
+
+void dragStep(Rig& rig, const QString& way) {
+  const auto at = numbersOf(way, 4);
+  rig.drag({at[0], at[1]}, {at[2], at[3]});
+}
+
+// The text is read as an attribute of a document is.
+void setStep(Rig& rig, const QString& assignment) {
+  const QString path = assignment.section(u'=', 0, 0), text = assignment.section(u'=', 1);
+  Object& object = rig.find<Object>(path.section(u'.', 0, -2));
+  const Name name = path.section(u'.', -1);
+  const ClassInfo& type = object.classInfo();
+  auto* styled = dynamic_cast<IStyleClient*>(&object);
+  if (const Property* property = type.property(name); property && property->write) {
+    if (property->percentProxy && text.endsWith(u'%'))
+      object.set(property->percentProxy, text.chopped(1));
+    else
+      object.set(name, propertyFromText(type, *property, text));
+  } else if (styled && type.style(name)) {
+    styled->setStyle(name, styleFromText(type.style(name)->type, text));
+  } else if (!object.hasMember(name) || !object.set(name, untypedFromText(text))) {
+    throw Error(QStringLiteral("'%1' cannot be set").arg(path));
+  }
+  rig.wait(100);
+}
+
+void printStep(Rig& rig, const QString& path) {
+  const QString text = rig.read(path).toText().replace(u'\n', QLatin1String("\\n"));
+  std::printf("%s = %s\n", qUtf8Printable(path), qUtf8Printable(text));
+  std::fflush(stdout);
+}
+
+void pictureStep(Rig& rig, const QString& name) {
+  if (!rig.picture().save(name)) throw Error(QStringLiteral("'%1' cannot be written").arg(name));
+}
+
+void saveStep(Rig& rig, const QString& name) {
+  const QByteArray markup = rig.save().toUtf8();
+  QFile file(name);
+  if (!file.open(QFile::WriteOnly) || file.write(markup) != markup.size() || !file.flush())
+    throw Error(QStringLiteral("'%1' cannot be written").arg(name));
+}
+
+}  // namespace
+
+void runStep(Rig& rig, const QString& step) {
+  static const QHash<QString, void (*)(Rig&, const QString&)> steps{
+      {"wait", [](Rig& rig, const QString& time) { rig.wait(numbersOf(time, 1)[0]); }},
+      {"tap", tapStep},
+      {"drag", dragStep},
+      {"type", [](Rig& rig, const QString& text) { rig.type(text); }},
+      {"set", setStep},
+      {"print", printStep},
+      {"picture", pictureStep},
+      {"save", saveStep}};
+  const auto run = steps.value(step.section(u'=', 0, 0));
+  if (!run || !step.contains(u'=')) throw Error(QStringLiteral("'%1' is no step").arg(step));
+  run(rig, step.section(u'=', 1));
+}
+
+}  // namespace sarvik
