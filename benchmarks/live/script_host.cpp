@@ -165,7 +165,7 @@ void measureScriptHost() {
   Host host;
   Meter meter;
   ManualClock clock(wallTime());  // ticks come when they are measured
-  SarvikPollScheduler::getInstance().setDefaultInterval(5000);
+  SarvikPollScheduler::instance().setDefaultInterval(5000);
   const auto api = make<CobbrelSarvikApi>(host.address());
   SarvikAPI::registerAPIInstance(host.address(), api);
   api->setCredentials("operator", "harbour");

@@ -23,11 +23,11 @@ SarvikStageContainer::SarvikStageContainer() {
 }
 
 void SarvikStageContainer::stageRestoreAll() {
-  SarvikRuntimeContextManager::getInstance().registerContextForRuntime(context_, runtime());
+  SarvikRuntimeContextManager::instance().registerContextForRuntime(context_, runtime());
 }
 
 void SarvikStageContainer::stageClearAll() {
-  SarvikRuntimeContextManager::getInstance().clearContextForRuntime(runtime());
+  SarvikRuntimeContextManager::instance().clearContextForRuntime(runtime());
 }
 
 void SarvikStageContainer::completed() {

@@ -13,7 +13,7 @@ namespace sarvik {
 struct Visit {
   static inline const QString setpoint = "/AHU1/SupplySetpoint";
 
-  Visit() { SarvikPollScheduler::getInstance().setDefaultInterval(5000); }
+  Visit() { SarvikPollScheduler::instance().setDefaultInterval(5000); }
   ~Visit() { SarvikAPI::unregisterAPIInstance(host.address()); }
 
   void show() {  // once somebody is logged in

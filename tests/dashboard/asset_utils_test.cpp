@@ -24,7 +24,7 @@ TEST(AssetUtils, ResolvesForTheHostOfTheDocument) {
   auto label = stage->add(make<TestLabel>());
   EXPECT_EQ(convertAssetOrdToUrl("http://h/img.png", *label), "http://h/img.png");
   EXPECT_THROW(convertAssetOrdToUrl("file:!a.png", *label), Error);
-  PxContextManager::getInstance().registerContextForRuntime(make<Context>(), stage->runtime());
+  PxContextManager::instance().registerContextForRuntime(make<Context>(), stage->runtime());
   EXPECT_EQ(convertAssetOrdToUrl("file:!a.png", *label), "server/file:!a.png");
   EXPECT_EQ(convertAssetOrdToUrl("http://[HOST]/a.png", *label), "server/http://[HOST]/a.png");
   setAssetResolver({});

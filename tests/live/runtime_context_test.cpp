@@ -35,7 +35,7 @@ TEST(SarvikRuntimeContext, IsFoundFromAnythingInItsDocument) {
   const auto context = make<SarvikRuntimeContext>();
   context->setHost("plant");
   context->setCurrentFullNavOrd("station:|slot:/Site");
-  SarvikRuntimeContextManager::getInstance().registerContextForRuntime(context, stage->runtime());
+  SarvikRuntimeContextManager::instance().registerContextForRuntime(context, stage->runtime());
 
   const auto group = make<SarvikValueCollection>();
   group->setParent(stage.get());
@@ -55,7 +55,7 @@ TEST(SarvikRuntimeContext, IsFoundFromAnythingInItsDocument) {
     early->setNavOrd("slot:Fan");
     EXPECT_EQ(early->absoluteNavOrd(), "station:|slot:/Site/Fan");
   }
-  SarvikRuntimeContextManager::getInstance().clearContextForRuntime(stage->runtime());
+  SarvikRuntimeContextManager::instance().clearContextForRuntime(stage->runtime());
   EXPECT_EQ(SarvikRuntimeContextManager::getContextForObject(value), nullptr);
 }
 

@@ -16,7 +16,7 @@ namespace {
 constexpr double period = 5000;
 
 struct SarvikValueTest : testing::Test {
-  SarvikValueTest() { SarvikPollScheduler::getInstance().setDefaultInterval(period); }
+  SarvikValueTest() { SarvikPollScheduler::instance().setDefaultInterval(period); }
 
   Ref<SarvikDataDefinition> point(const QString& name = "Supply$20Temp") {
     auto definition = make<SarvikNumericDataDefinition>();

@@ -19,7 +19,7 @@ QString shown(const Viewer& viewer, const QString& id) {
 
 TEST(Viewer, ShowsTheDashboardsOfAUserAndFollowsTheHostAlsoAfterItsRestart) {
   assembleProgram();
-  SarvikPollScheduler::getInstance().setPollInterval(500);
+  SarvikPollScheduler::instance().setPollInterval(500);
   host::TestHost server;
   const auto viewer = make<Viewer>();
   Application::instance().add(viewer);

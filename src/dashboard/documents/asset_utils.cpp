@@ -8,7 +8,7 @@ namespace sarvik {
 
 KV_INTERFACE(IPxContext, "");
 
-PxContextManager& PxContextManager::getInstance() {
+PxContextManager& PxContextManager::instance() {
   static auto& manager = *new PxContextManager;
   return manager;
 }
@@ -31,7 +31,7 @@ QString convertAssetOrdToUrl(const QString& asset, Object& component) {
                          !asset.contains(QLatin1String("[HOST]")) && !asset.contains(QLatin1String("[ORD]"));
   if (isAddress) return asset;
   IKVMLRuntime* runtime = KVMLRuntimeManager::instance().getRuntimeForObject(&component);
-  const IPxContext* context = PxContextManager::getInstance().getContextForRuntime(runtime);
+  const IPxContext* context = PxContextManager::instance().getContextForRuntime(runtime);
   if (!context)
     throw Error(
         QStringLiteral("PxStageContext is NULL for runtime '%1'. Object %2 was probably not registered in "

@@ -16,7 +16,7 @@ class IPxContext : public virtual IKVMLRuntimeContext {
 
 class PxContextManager : public KVMLRuntimeContextManager {
  public:
-  static PxContextManager& getInstance();
+  static PxContextManager& instance();
   IPxContext* getContextForRuntime(const IKVMLRuntime* runtime) const;
 };
 

@@ -40,7 +40,7 @@ KV_REGISTER(SarvikLocalSettings, Object, "")
     .property("defaultStroke", &SarvikLocalSettings::defaultStroke, &SarvikLocalSettings::setDefaultStroke)
     .property("defaultFill", &SarvikLocalSettings::defaultFill, &SarvikLocalSettings::setDefaultFill);
 
-SarvikLocalSettings& SarvikLocalSettings::getInstance() {
+SarvikLocalSettings& SarvikLocalSettings::instance() {
   static auto& settings = *make<SarvikLocalSettings>(LocalStore::open(QStringLiteral("SarvikSuite"))).leak();
   return settings;
 }

@@ -59,7 +59,7 @@ class SarvikLocalSettings : public Object {
   SARVIK_PREFERENCE_RECORD(PdfSettingsModel, pdfSettings, setPdfSettings)
 
  public:
-  static SarvikLocalSettings& getInstance();
+  static SarvikLocalSettings& instance();
   explicit SarvikLocalSettings(LocalStore& store);
 
   Value getValue(Name key) const { return store_.get(key); }  // undefined when nobody has set it

@@ -4,7 +4,7 @@
 
 namespace sarvik {
 
-SarvikRuntimeContextManager& SarvikRuntimeContextManager::getInstance() {
+SarvikRuntimeContextManager& SarvikRuntimeContextManager::instance() {
   static auto& manager = *new SarvikRuntimeContextManager;
   return manager;
 }
@@ -17,7 +17,7 @@ WeakRef<SarvikRuntimeContext>& SarvikRuntimeContextManager::globalContext() {
 SarvikRuntimeContext* SarvikRuntimeContextManager::getContextForObject(Object* object, bool bruteSearch) {
   if (SarvikRuntimeContext* global = globalContext()) return global;
   IKVMLRuntime* runtime = KVMLRuntimeManager::instance().getRuntimeForObject(object, bruteSearch);
-  return dynamic_cast<SarvikRuntimeContext*>(getInstance().getContextForRuntime(runtime));
+  return dynamic_cast<SarvikRuntimeContext*>(instance().getContextForRuntime(runtime));
 }
 
 }  // namespace sarvik

@@ -7,7 +7,7 @@ namespace sarvik {
 // The context of each document. The stage enters its own.
 class SarvikRuntimeContextManager : public KVMLRuntimeContextManager {
  public:
-  static SarvikRuntimeContextManager& getInstance();
+  static SarvikRuntimeContextManager& instance();
 
   // Of the document that holds the object; none outside of documents. Without the brute search it looks at
   // owners only, which is right for what exists by the thousand.

@@ -33,10 +33,10 @@ double keptPeriod() {  // 0 without one
 }  // namespace
 
 ISarvikPollable::~ISarvikPollable() {
-  if (placeOnTick_ >= 0) SarvikPollScheduler::getInstance().leave(*this);
+  if (placeOnTick_ >= 0) SarvikPollScheduler::instance().leave(*this);
 }
 
-SarvikPollScheduler& SarvikPollScheduler::getInstance() {
+SarvikPollScheduler& SarvikPollScheduler::instance() {
   static auto& scheduler = *new Ref<SarvikPollScheduler>(make<SarvikPollScheduler>());
   return *scheduler;
 }

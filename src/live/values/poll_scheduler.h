@@ -11,7 +11,7 @@ class SarvikPollScheduler : public Object {
   KV_OBJECT(SarvikPollScheduler)
 
  public:
-  static SarvikPollScheduler& getInstance();
+  static SarvikPollScheduler& instance();
   SarvikPollScheduler();
 
   void join(ISarvikPollable& member);  // joining twice counts once

@@ -121,7 +121,7 @@ void SarvikExpression::setResult(const QString& result) {
 void SarvikValue::storeDefinition(const Ref<SarvikDataDefinition>& definition) {
   if (dataDefinition_ && dataDefinition_->parent() == this) dataDefinition_->setParent({});
   dataDefinition_ = definition;
-  if (definition && enabled_) SarvikPollScheduler::getInstance().join(*this);
+  if (definition && enabled_) SarvikPollScheduler::instance().join(*this);
 }
 
 void SarvikValue::setDataDefinition(const Ref<SarvikDataDefinition>& definition) {
@@ -306,9 +306,9 @@ void SarvikValue::invoke(const QString& actionName, const Value& argument) {
 void SarvikValue::setEnabled(bool enabled) {
   assign(enabled_, enabled, "enabled"_n, [this] {
     if (!enabled_)
-      SarvikPollScheduler::getInstance().leave(*this);
+      SarvikPollScheduler::instance().leave(*this);
     else if (dataDefinition_)
-      SarvikPollScheduler::getInstance().join(*this);
+      SarvikPollScheduler::instance().join(*this);
   });
 }
 

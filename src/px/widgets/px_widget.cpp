@@ -174,7 +174,7 @@ void PxWidget::setClickOrd(const QString& ord) {
 
 void PxWidget::followLink() {
   IKVMLRuntime* runtime = KVMLRuntimeManager::instance().getRuntimeForObject(this);
-  const IPxContext* context = PxContextManager::getInstance().getContextForRuntime(runtime);
+  const IPxContext* context = PxContextManager::instance().getContextForRuntime(runtime);
   if (!context) return;
   const QString ord = OrdUtils::getAbsoluteOrdFor(clickOrd_, context->currentOrd());
   KvEventDispatcher::instance().dispatchEvent(*make<ReloadPxContentEvent>(ord, runtime));

@@ -20,7 +20,7 @@ namespace {
 // A data service that answers each question by its words.
 struct DataServiceTest : testing::Test {
   DataServiceTest() {
-    SarvikPollScheduler::getInstance().setDefaultInterval(5000);
+    SarvikPollScheduler::instance().setDefaultInterval(5000);
     SarvikAPI::registerAPIInstance("h", api);
   }
   ~DataServiceTest() override { SarvikAPI::unregisterAPIInstance("h"); }
