@@ -15,6 +15,10 @@ class ISarvikComponentContainer : public virtual ISarvikContainer {
   // Shows the same data in another widget, in a wrapper of its own.
   virtual void replaceChart(const QString& widgetClass, bool removeOld = true,
                             const QString& labelSuffix = {}) = 0;
+
+  enum class Indicator : uint8_t { Loading, Polling };
+  virtual void showLoadingIndicator(Indicator = Indicator::Loading) {}
+  virtual void hideLoadingIndicator() {}  // both kinds
 };
 
 }  // namespace sarvik

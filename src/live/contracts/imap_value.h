@@ -13,6 +13,7 @@ class IMapValue : public Object {
   virtual void setEnabled(bool enabled) = 0;
   virtual QString value() const = 0;
   virtual QString displayFullName() const = 0;
+  virtual void setParent(const WeakRef<Object>& owner) = 0;
   virtual Ref<IMapValue> clone(Object* parent = nullptr) const = 0;  // without one: of the same parent
 };
 

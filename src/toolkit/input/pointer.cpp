@@ -14,18 +14,20 @@ std::vector<Ref<Node>> pathFrom(Node* node) {
   return path;
 }
 
-bool isEnabled(const Node* node) {
+bool wantsDoubleClick(const Node* node) {
+  while (node && !node->doubleClickEnabled()) node = node->parent();
+  return node;
+}
+}  // namespace
+
+bool isEnabledWithParents(const Node* node) {
   for (; node; node = node->parent())
     if (auto* component = dynamic_cast<const Component*>(node); component && !component->enabled())
       return false;
   return true;
 }
 
-bool wantsDoubleClick(const Node* node) {
-  while (node && !node->doubleClickEnabled()) node = node->parent();
-  return node;
-}
-}  // namespace
+Pointer::Pointer(Stage& stage) : stage_(stage), gestures_(stage) {}
 
 Node* Pointer::nodeAt(QPointF position) const {
   Node* found = hitTest(stage_, position);
@@ -69,6 +71,7 @@ void Pointer::turnWheel(const PointerInput& input) {
 }
 
 void Pointer::handle(const TouchInput& input) {
+  gestures_.handle(input);  // first, so that who hears of a swipe can let its click pass
   if (input.cancelled) return cancel();
   using State = TouchPoint::State;
   for (const TouchPoint& point : input.points) {
@@ -86,18 +89,23 @@ void Pointer::fingerPressed(const TouchPoint& point) {
   const Ref<Node> target = nodeAt(point.position);  // found before something can appear under the finger
   if (fingerScroll_.press(target, point.position)) {
     isScrolling_ = true;
+    gestures_.refuseSwipe();
     return;
   }
   moveTo(point.position);
-  if (!press(target)) fingerScroll_.refuse();
+  if (press(target)) return;
+  fingerScroll_.refuse();
+  gestures_.refuseSwipe();
 }
 
 void Pointer::fingerMoved(const TouchPoint& point) {
+  if (gestures_.hasSecondFinger() && !isScrolling_) fingerScroll_.refuse();
   if (!fingerScroll_.move(point.position)) {
     if (!isScrolling_) moveTo(point.position);
     return;
   }
   if (std::exchange(isScrolling_, true)) return;
+  gestures_.refuseSwipe();
   release(false);
   enter(nullptr);
 }
@@ -106,7 +114,7 @@ void Pointer::fingerReleased(const TouchPoint& point) {
   finger_ = -1;
   stage_.setPointer(point.position);
   if (std::exchange(isScrolling_, false)) return fingerScroll_.release();
-  release(true);
+  release(!gestures_.hasSecondFinger());
   enter(nullptr);
 }
 
@@ -143,15 +151,15 @@ bool Pointer::press(Node* target) {
   buttonDown_ = true;
   pressed_ = target;
   stage_.focusByPointer(target);
-  return !isEnabled(target) || send("mouseDown"_n, target);
+  return !isEnabledWithParents(target) || send("mouseDown"_n, target);
 }
 
 void Pointer::release(bool clicks) {
   buttonDown_ = false;
   const Ref<Node> pressed = pressed_.get(), target = clicks ? nodeAt(stage_.pointer()) : &stage_;
   pressed_ = nullptr;
-  if (isEnabled(target)) send("mouseUp"_n, target);
-  if (!clicks || !pressed || !pressed->stage() || pressed != target || !isEnabled(target)) return;
+  if (isEnabledWithParents(target)) send("mouseUp"_n, target);
+  if (!clicks || !pressed || !pressed->stage() || pressed != target || !isEnabledWithParents(target)) return;
   const double now = monotonicTime();
   const bool second =
       lastClicked_ == target && now - lastClick_ <= doubleClickTime && wantsDoubleClick(target);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "toolkit/input/finger_scroll.h"
+#include "toolkit/input/gestures.h"
 #include "toolkit/input/input_events.h"
 #include "toolkit/node.h"
 
@@ -10,10 +11,11 @@ namespace sarvik {
 //
 // A finger is a pointer that exists only while it is down: it moves to the place, is over, presses; then
 // releases, clicks after a tap, and is out, without a further move. One that drags what can be scrolled gives
-// up its press and is no pointer any more, unless the default of "mouseDown" was prevented.
+// up its press and is no pointer any more, unless the default of "mouseDown" was prevented. Neither of
+// these fingers swipes, and one that a second finger joins does not click.
 class Pointer {
  public:
-  explicit Pointer(Stage& stage) : stage_(stage) {}
+  explicit Pointer(Stage& stage);
 
   void handle(const PointerInput& input);
   void handle(const TouchInput& input);
@@ -43,11 +45,14 @@ class Pointer {
   bool buttonDown_ = false;
   int finger_ = -1;
   FingerScroll fingerScroll_;
+  Gestures gestures_;
   bool isScrolling_ = false;
   Modifiers modifiers_;
 };
 
 // The innermost node that catches the pointer at a point of the stage; none where nothing is drawn.
 Node* hitTest(const Node& root, QPointF stagePoint);
+// Whether neither the node nor anything above it is disabled.
+bool isEnabledWithParents(const Node* node);
 
 }  // namespace sarvik
