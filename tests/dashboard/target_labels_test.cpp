@@ -76,7 +76,7 @@ class Canvas : public Container, public IKvAbsoluteLayoutContainer {
  public:
   Container* rootPanel() const override { return nullptr; }
   void clearSelection() override { selected = nullptr; }
-  void selectComponent(Object& component) override { selected = &component; }
+  void selectComponent(Object* component, bool) override { selected = component; }
   Object* selected = nullptr;
 };
 KV_REGISTER(Canvas, Container, "test");

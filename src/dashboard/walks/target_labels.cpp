@@ -109,7 +109,7 @@ void selectTarget(Object* object, const std::function<void(Object& panel)>& sele
   auto* shown = dynamic_cast<Node*>(container);
   if (!canvas || !shown || !dynamic_cast<Node&>(*canvas).contains(shown)) return;
   canvas->clearSelection();
-  canvas->selectComponent(*shown);
+  canvas->selectComponent(shown);
 }
 
 }  // namespace sarvik

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/hook.h"
+#include "dashboard/documents/canvas_registry.h"
 #include "kvml/stage_container.h"
 
 namespace sarvik {
@@ -18,6 +19,11 @@ class ISarvikStageContainer : public StageContainer {
   virtual void invalidateFile() = 0;       // loads the dashboard of the file soon
   virtual Ref<Object> propertyBox() = 0;   // the dashboard's own properties; made at the first question
   virtual void clearStageContainer() = 0;  // the document, with all docks; host and ord stay
+
+  KvAbsoluteLayoutContainerRegistry& absoluteLayoutRegistry() { return canvases_; }
+
+ private:
+  KvAbsoluteLayoutContainerRegistry canvases_;
 };
 
 inline Hook<Ref<ISarvikStageContainer>()> makeStage("makeStage");
