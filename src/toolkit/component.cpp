@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "core/error.h"
+#include "core/stored_unless.h"
 #include "toolkit/component_events.h"
 #include "toolkit/controls/focus_frame.h"
 #include "toolkit/effects/effect.h"
@@ -21,13 +22,19 @@ KV_REGISTER(Component, Node, "")
     .property("height", &Component::height, &Component::setHeight)
     .percentProxy("percentHeight")
     .property("percentWidth", &Component::percentWidth, &Component::setPercentWidth)
+    .bindingOnly()
     .property("percentHeight", &Component::percentHeight, &Component::setPercentHeight)
+    .bindingOnly()
     .property("explicitWidth", &Component::explicitWidth, &Component::setWidth)
+    .transient()
     .property("explicitHeight", &Component::explicitHeight, &Component::setHeight)
+    .transient()
     .property("measuredWidth", &Component::measuredWidth)
     .property("measuredHeight", &Component::measuredHeight)
     .property("minWidth", &Component::minWidth, &Component::setMinWidth)
+    .with(storedUnless<Component>([](const Component& it) { return std::isnan(it.explicitMinWidth()); }))
     .property("minHeight", &Component::minHeight, &Component::setMinHeight)
+    .with(storedUnless<Component>([](const Component& it) { return std::isnan(it.explicitMinHeight()); }))
     .property("maxWidth", &Component::maxWidth, &Component::setMaxWidth)
     .property("maxHeight", &Component::maxHeight, &Component::setMaxHeight)
     .property("baselinePosition", &Component::baselinePosition)
@@ -77,7 +84,11 @@ KV_REGISTER(Component, Node, "")
     .effect("hideEffect")
     .effect("moveEffect")
     .effect("resizeEffect")
-    .effect("creationCompleteEffect");
+    .effect("creationCompleteEffect")
+    .member("id")
+    .transient()
+    .member("document")
+    .transient();
 
 KV_REGISTER(ResizeEvent, Event, "")
     .property("oldWidth", &ResizeEvent::oldWidth)

@@ -100,6 +100,7 @@ class Component : public Node, public IStyleClient {
   bool isOwnStyle(Name name) const { return styles_.isOwn(name); }
   void setDefaultStyle(Name name, const Value& value) { styles_.setDefault(name, value); }
   StyleChain& styles() { return styles_; }
+  const StyleChain& styles() const { return styles_; }
   Component* styleParent() const { return styleParent_ ? styleParent_.get() : parent(); }
   void setStyleParent(Component* parent);
   virtual void notifyStyleChangeInChildren(Name name, bool recursive);

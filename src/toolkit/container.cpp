@@ -11,16 +11,20 @@ KV_REGISTER(Container, Component, "")
     .property("numChildren", &Container::numChildren)
     .changes("childrenChanged")
     .property("currentState", &Container::currentState, &Container::setCurrentState)
+    .bindingOnly()
     .changes("stateChanged")
     .property("autoLayout", &Container::autoLayout, &Container::setAutoLayout)
+    .transient()
     .property("clipContent", &Container::clipContent, &Container::setClipContent)
     .property("horizontalScrollPolicy", &Container::horizontalScrollPolicy,
               &Container::setHorizontalScrollPolicy)
     .property("verticalScrollPolicy", &Container::verticalScrollPolicy, &Container::setVerticalScrollPolicy)
     .property("horizontalScrollPosition", &Container::horizontalScrollPosition,
               &Container::setHorizontalScrollPosition)
+    .bindingOnly()
     .property("verticalScrollPosition", &Container::verticalScrollPosition,
               &Container::setVerticalScrollPosition)
+    .bindingOnly()
     .property("maxHorizontalScrollPosition", &Container::maxHorizontalScrollPosition)
     .changes("maxHorizontalScrollPositionChanged")
     .property("maxVerticalScrollPosition", &Container::maxVerticalScrollPosition)
@@ -52,7 +56,9 @@ KV_REGISTER(Container, Component, "")
     .event("childrenChanged")
     .event("scroll")
     .event("stateChanged")
-    .event("dataChange");
+    .event("dataChange")
+    .member("childDescriptors")
+    .transient();
 
 Container::Container() : layout_(std::make_unique<AbsoluteLayout>()) {}
 

@@ -4,6 +4,7 @@
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/navigation/navigation_manager_not_visual.h"
 #include "environment/notifications/screen_notices.h"
+#include "inspector/facade/property_inspector_non_visible.h"
 #include "live/contracts/api.h"
 #include "registry/product_namespaces.h"
 #include "runtime/texts/sprintf.h"
@@ -19,6 +20,7 @@ void installHooks() {
   makeDefaultConnector.install([](const QString& host) { return make<RazorudSarvikAPI>(host); });
   makeStage.install([] { return make<SarvikStageContainer>(); });
   registerContexts.install(registerProductNamespaces);
+  installHeadlessInspector();
 }
 
 }  // namespace

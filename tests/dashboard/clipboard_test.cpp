@@ -56,7 +56,6 @@ class Clipboard : public testing::Test {
   }
 
   ManualClock clock;
-  StoredMembersOfTests stored;
   SarvikClipboard& clipboard = SarvikClipboard::instance();
   Ref<StageContainer> document = make<StageContainer>();
 };
@@ -140,7 +139,7 @@ class Repeater : public Container, public IRendererContainer {
  private:
   Value markup_;
 };
-KV_REGISTER(Repeater, Container, "test");
+KV_REGISTER(Repeater, Container, "test").element("test", "Repeater");
 
 TEST_F(Clipboard, RewritesTheServersOfItemRenderers) {
   auto& root = label<TestCanvas>("root");

@@ -3,17 +3,17 @@
 #include "core/class_info.h"
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "live/definitions/numeric_data_definition.h"
-#include "runtime/objects/stored_members.h"
 
 namespace sarvik::parts {
 
-KV_REGISTER(DynamicProperty, Object, "test");
+KV_REGISTER(DynamicProperty, Object, "test").element("test", "DynamicProperty");
 KV_REGISTER(PropertyValue, IMapValue, "test")
+    .element("test", "PropertyValue")
     .property("target", &PropertyValue::target, &PropertyValue::setHeldTarget);
-KV_REGISTER(NumberMap, Object, "test").property("value", &NumberMap::value);
+KV_REGISTER(NumberMap, Object, "test").element("test", "NumberMap").property("value", &NumberMap::value);
 KV_REGISTER(Point, Object, "test").element("test", "Point");
 KV_REGISTER(SarvikComponentContainer, Container, "test").element("test", "Widget");
-KV_REGISTER(Include, Container, "test");
+KV_REGISTER(Include, Container, "test").element("test", "Include");
 
 // --- dynamic properties and maps ---
 
@@ -68,27 +68,5 @@ void SarvikComponentContainer::removeMap(IDataMap& map) {
 }
 
 // --- what documents keep ---
-
-static const std::vector<Name>* declaredMembers(const Object& object) {
-  static auto& known = *new QHash<const ClassInfo*, std::vector<Name>*>;
-  const ClassInfo& info = object.classInfo();
-  if (!info.qualifiedName().startsWith(QLatin1String("test::"))) return nullptr;
-  auto*& names = known[&info];
-  if (!names) {
-    names = new std::vector<Name>;
-    for (const Property* property : info.properties())
-      if (property->owner->qualifiedName().startsWith(QLatin1String("test::")) &&
-          property->name != "parent"_n)
-        names->push_back(property->name);
-  }
-  return names;
-}
-
-StoredMembersOfTests::StoredMembersOfTests() {
-  setStoredMembers(declaredMembers);
-}
-StoredMembersOfTests::~StoredMembersOfTests() {
-  setStoredMembers({});
-}
 
 }  // namespace sarvik::parts

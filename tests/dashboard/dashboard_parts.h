@@ -145,11 +145,4 @@ class Include : public Container, public IKVMLInclude {
   KV_OBJECT(Include)
 };
 
-// While it lives, documents keep all properties that the classes of the tests declare themselves.
-class StoredMembersOfTests {
- public:
-  StoredMembersOfTests();
-  ~StoredMembersOfTests();
-};
-
 }  // namespace sarvik::parts

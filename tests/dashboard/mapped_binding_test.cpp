@@ -47,7 +47,6 @@ TEST_F(MappedBinding, EndsWithWhatItsMapReads) {
   map(make<PropertyValue>(source, "field"), {first, second});
   auto holder = make<TestSeries>();
   holder->setStroke(source);
-  const StoredMembersOfTests stored;
   SarvikBindingUtils::cleanupExternalMappedBindings(holder);
   EXPECT_FALSE(isBound(first) || isBound(second));
   EXPECT_EQ(container->sarvikDataBindings()->length(), 0);

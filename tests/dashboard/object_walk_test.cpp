@@ -20,7 +20,7 @@ class Broken : public TestSeries {
  public:
   Ref<Object> failing() const { throw std::runtime_error("not now"); }
 };
-KV_REGISTER(Broken, TestSeries, "test").property("failing", &Broken::failing);
+KV_REGISTER(Broken, TestSeries, "test").element("test", "Broken").property("failing", &Broken::failing);
 
 class Walk : public testing::Test {
  protected:
@@ -34,8 +34,6 @@ class Walk : public testing::Test {
     walkObjects(first, rules);
     return met;
   }
-
-  parts::StoredMembersOfTests stored_;
 };
 
 TEST_F(Walk, MeetsEachObjectOnceInOrder) {

@@ -38,7 +38,6 @@ class Relativization : public testing::Test {
   }
 
   QStringList errors;
-  StoredMembersOfTests stored;
   Ref<SarvikComponentContainer> root = make<SarvikComponentContainer>();
 
  private:

@@ -70,11 +70,6 @@ TEST_F(LocalSettings, TellOfChangesOnly) {
 }
 
 TEST_F(LocalSettings, KeepPaintsAndNothingElse) {
-  static const std::vector<Name> gradient = {"angle", "entries"}, entry = {"color", "ratio"};
-  const auto before = setStoredMembers([](const Object& object) -> const std::vector<Name>* {
-    if (dynamic_cast<const LinearGradient*>(&object)) return &gradient;
-    return dynamic_cast<const GradientEntry*>(&object) ? &entry : nullptr;
-  });
   const auto fill = make<LinearGradient>();
   fill->setAngle(90);
   fill->setEntries(make<List>(std::vector<Value>{make<GradientEntry>(1, 0), make<GradientEntry>(2, 1)}));
@@ -88,7 +83,6 @@ TEST_F(LocalSettings, KeepPaintsAndNothingElse) {
   EXPECT_EQ(settings->defaultFill(), nullptr);
   settings->setValue("defaultFill"_n, Record::of({{"class"_n, "Timer"}, {"delay"_n, 1}}));
   EXPECT_EQ(settings->defaultFill(), nullptr);
-  setStoredMembers(before);
 }
 
 }  // namespace

@@ -3,12 +3,13 @@
 #include "core/clock.h"
 #include "core/record.h"
 #include "runtime/animation/animation_manager.h"
+#include "runtime/plain_commits.h"
 #include "toolkit/component.h"
 
 namespace sarvik {
 namespace {
 
-class Animation : public testing::Test {
+class Animation : public testing::Test, PlainCommits {
  protected:
   double value(const char* field = "x") { return target_->get(field).toNumber(); }
   Ref<SarvikAnimation> start(double to, bool remember = false) {

@@ -4,6 +4,7 @@
 #include "runtime/history/history_group.h"
 #include "runtime/history/history_manager.h"
 #include "runtime/history/property_history_item.h"
+#include "runtime/plain_commits.h"
 
 namespace sarvik {
 namespace {
@@ -18,7 +19,7 @@ struct Change : IHistoryItem {
   QStringList& log;
 };
 
-class History : public testing::Test {
+class History : public testing::Test, PlainCommits {
  protected:
   void add(int count) {
     for (; count > 0; --count) history_->add(make<Change>(++added_, log_));

@@ -19,13 +19,9 @@ class Part : public Object {
   KV_MEMBER(Ref<Object>, parts, setParts)
   KV_MEMBER(QString, secret, setSecret)
 };
-KV_REGISTER(Part, Object, "");
+KV_REGISTER(Part, Object, "").element("test", "Part").member("secret").transient();
 
 TEST(ObjectCopy, FollowsWhatDocumentsKeep) {
-  const auto before = setStoredMembers([](const Object& object) {
-    static const std::vector<Name> names{"name", "whole", "parts"};
-    return object.isA(Part::staticClass()) ? &names : nullptr;
-  });
   const auto whole = make<Part>(), part = make<Part>();
   const auto row = Record::of({{"a", 1}});
   whole->setName("whole");
@@ -51,7 +47,6 @@ TEST(ObjectCopy, FollowsWhatDocumentsKeep) {
   EXPECT_EQ(known->keys().size(), 1u);
   copyProperties(*whole, *known);
   EXPECT_EQ(known->keys().size(), 3u);
-  setStoredMembers(before);
   copiedPart->setWhole(nullptr);
   part->setWhole(nullptr);
 }

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "core/class_info.h"
+#include "runtime/objects/member_features.h"
 
 // What a class says about itself in its registration. None of it is needed: a class with an element is saved,
 // copied and described by its properties and styles alone.
@@ -84,11 +84,6 @@ struct MxMainCategory {
 
 // Which press-and-hold menu its objects have. The builders stand above all components.
 enum class MxContextMenu { Widget, Chart };
-
-// Inherited properties and styles that this class and those below it neither save nor describe.
-struct MxExcludeProperty {
-  std::vector<Name> properties;
-};
 
 // The events that behaviours may react to, besides those of every component.
 struct KvComponentEvents {

@@ -9,7 +9,10 @@ namespace sarvik {
 
 KV_REGISTER(SarvikDataAction, Object, "com.tolvane.sarvik.datatypes")
     .element("datatypes", "SarvikDataAction")
-    .property("dataDefinition", &SarvikDataAction::dataDefinition, &SarvikDataAction::setDataDefinition);
+    .property("dataDefinition", &SarvikDataAction::dataDefinition, &SarvikDataAction::setDataDefinition)
+    .transient()
+    .member("parent")
+    .transient();
 
 namespace {
 

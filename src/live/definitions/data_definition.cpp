@@ -53,6 +53,7 @@ KV_REGISTER(SarvikDataDefinition, Object, "com.tolvane.sarvik.datatypes")
     .property("hisProxy", &SarvikDataDefinition::hisProxy, &SarvikDataDefinition::setHisProxy)
     .property("updateInProgress", &SarvikDataDefinition::updateInProgress)
     .property("updateOnLoad", &SarvikDataDefinition::updateOnLoad, &SarvikDataDefinition::setUpdateOnLoad)
+    .transient()
     .method("updateDataDefinition", &SarvikDataDefinition::updateDataDefinition)
     .method("instancePropertiesSet", &SarvikDataDefinition::instancePropertiesSet)
     .method("getValue", &SarvikDataDefinition::getValue)
@@ -64,7 +65,13 @@ KV_REGISTER(SarvikDataDefinition, Object, "com.tolvane.sarvik.datatypes")
     .event("instancePropertiesSet")
     .event("dataDefinitionUpdated")
     .event("hostChanged")
-    .event("navOrdChanged");
+    .event("navOrdChanged")
+    .member("parent")
+    .transient()
+    .member("noUpdate")
+    .transient()
+    .member("columnsOfQuery")
+    .transient();
 
 // --- what a server tells ---
 

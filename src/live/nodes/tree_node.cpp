@@ -9,7 +9,15 @@ namespace sarvik {
 
 KV_REGISTER(SarvikTreeNode, Object, "com.tolvane.sarvik.datatypes")
     .element("datatypes", "SarvikTreeNode")
-    .property("simpleOrd", &SarvikTreeNode::simpleOrd);
+    .property("simpleOrd", &SarvikTreeNode::simpleOrd)
+    .member("parentNode")
+    .transient()
+    .member("children")
+    .transient()
+    .member("dataDefinitions")
+    .transient()
+    .member("sarvikDocuments")
+    .transient();
 
 SarvikTreeNode::SarvikTreeNode(const Xml& element) : type_(element.name()) {
   readOrd(childText(element, "nodeId"));

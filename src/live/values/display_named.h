@@ -40,6 +40,7 @@ class DisplayNamed : public Base {
     const QString usual = defaultAssignedDisplayName().isEmpty() ? plainName() : defaultAssignedDisplayName();
     return usual.isEmpty() ? QString() : usual;
   }
+  bool hasUsualDisplayName() const { return assigned_.isNull(); }  // none was assigned
   void setAssignedDisplayName(const QString& text) {
     if (same(text, assigned_)) return;
     const QString old = shown_;

@@ -6,6 +6,7 @@ namespace sarvik {
 
 KV_REGISTER(SarvikParentedCollection, ObservableList, "com.tolvane.sarvik.datatypes")
     .property("parent", &SarvikParentedCollection::parent, &SarvikParentedCollection::setParent)
+    .transient()
     .element("datatypes", "SarvikParentedCollection")
     .method("moveItem", &SarvikParentedCollection::moveItem);
 

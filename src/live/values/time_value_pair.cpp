@@ -16,9 +16,11 @@ KV_REGISTER(SarvikTimeValuePair, Object, "com.tolvane.sarvik.datatypes")
     .property("value", &SarvikTimeValuePair::value, &SarvikTimeValuePair::setValue)
     .property("sarvikValueSeries", &SarvikTimeValuePair::sarvikValueSeries,
               &SarvikTimeValuePair::setSarvikValueSeries)
+    .transient()
     .property("xvalue", &SarvikTimeValuePair::xvalue, &SarvikTimeValuePair::setXvalue)
     .property("rvalue", &SarvikTimeValuePair::rvalue, &SarvikTimeValuePair::setRvalue)
-    .property("row", &SarvikTimeValuePair::row, &SarvikTimeValuePair::setRow);
+    .property("row", &SarvikTimeValuePair::row, &SarvikTimeValuePair::setRow)
+    .transient();
 
 SampleOwner::SampleOwner(SarvikValueSeries* series) : series_(series) {}
 

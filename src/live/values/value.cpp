@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "core/error.h"
+#include "core/stored_unless.h"
 #include "live/contracts/api.h"
 #include "live/definitions/data_action.h"
 #include "live/definitions/data_factory.h"
@@ -35,11 +36,16 @@ KV_REGISTER(SarvikValue, IMapValue, "com.tolvane.sarvik.datatypes")
     .property("dataDefinition", &SarvikValue::dataDefinition, &SarvikValue::setDataDefinition)
     .property("queryId", &SarvikValue::queryId, &SarvikValue::setQueryId)
     .property("approved", &SarvikValue::approved, &SarvikValue::setApproved)
+    .transient()
     .property("status", &SarvikValue::status, &SarvikValue::setStatus)
+    .transient()
     .property("rawValue", &SarvikValue::rawValue, &SarvikValue::setRawValue)
+    .bindingOnly()
     .property("formatedValue", &SarvikValue::formatedValue, &SarvikValue::setFormatedValue)
+    .transient()
     .changes("valueChanged")
     .property("errorMessage", &SarvikValue::errorMessage, &SarvikValue::setErrorMessage)
+    .transient()
     .property("lastPollTime", &SarvikValue::lastPollTime)
     .property("firstPoll", &SarvikValue::firstPoll)
     .property("firstPollInProgress", &SarvikValue::firstPollInProgress)
@@ -48,24 +54,30 @@ KV_REGISTER(SarvikValue, IMapValue, "com.tolvane.sarvik.datatypes")
     .property("pollInProgress", &SarvikValue::pollInProgress)
     .property("dateRange", &SarvikValue::dateRange, &SarvikValue::setDateRange)
     .property("rollup", &SarvikValue::rollup, &SarvikValue::setRollup)
+    .with(storedUnless<SarvikValue>([](const SarvikValue& value) { return !value.hasOwnRollup(); }))
     .property("internalID", &SarvikValue::internalID, &SarvikValue::setInternalID)
     .property("secondDisplayName", &SarvikValue::secondDisplayName, &SarvikValue::setSecondDisplayName)
     .property("explicitName", &SarvikValue::explicitName, &SarvikValue::setExplicitName)
     .property("displayName", &SarvikValue::displayName, &SarvikValue::setDisplayName)
+    .bindingOnly()
     .property("assignedDisplayName", &SarvikValue::assignedDisplayName, &SarvikValue::setAssignedDisplayName)
+    .with(storedUnless<SarvikValue>(&SarvikValue::hasUsualDisplayName))
     .property("defaultAssignedDisplayName", &SarvikValue::defaultAssignedDisplayName,
               &SarvikValue::setDefaultAssignedDisplayName)
     .property("extendedDisplayName", &SarvikValue::extendedDisplayName, &SarvikValue::setExtendedDisplayName)
+    .bindingOnly()
     .property("assignedDataTip", &SarvikValue::assignedDataTip, &SarvikValue::setAssignedDataTip)
     .property("defaultAssignedDataTip", &SarvikValue::defaultAssignedDataTip,
               &SarvikValue::setDefaultAssignedDataTip)
     .property("name", &SarvikValue::name)
     .changes("valueChanged")
     .property("nodeOrd", &SarvikValue::absoluteNodeOrd, &SarvikValue::setNodeOrd)
+    .bindingOnly()
     .changes("valueChanged")
     .property("absoluteNodeOrd", &SarvikValue::absoluteNodeOrd)
     .changes("valueChanged")
     .property("tags", &SarvikValue::tags, &SarvikValue::setTags)
+    .bindingOnly()
     .changes("valueChanged")
     .property("nodeName", &SarvikValue::nodeName)
     .changes("valueChanged")
@@ -110,7 +122,13 @@ KV_REGISTER(SarvikValue, IMapValue, "com.tolvane.sarvik.datatypes")
     .method("isRelative", &SarvikValue::isRelative)
     .method("isBoundToData", &SarvikValue::isBoundToData)
     .event("firstPollStarted")
-    .event("firstPollEnded");
+    .event("firstPollEnded")
+    .member("parent")
+    .transient()
+    .member("expressions")
+    .transient()
+    .member("liveValue")
+    .transient();
 
 void SarvikExpression::setResult(const QString& result) {
   assign(result_, result, "result"_n);

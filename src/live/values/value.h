@@ -58,6 +58,7 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   const QString& dateRange() const { return texts_.find("dateRange"_n, everything()); }
   void setDateRange(const QString& range);
   QString rollup() const;  // the definition's preferred one when empty
+  bool hasOwnRollup() const { return !rollup_.isEmpty(); }
   void setRollup(const QString& rollup);
 
   // --- names of the point ---

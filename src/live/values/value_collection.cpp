@@ -3,6 +3,7 @@
 #include <QRandomGenerator>
 
 #include "core/class_info.h"
+#include "core/stored_unless.h"
 #include "live/values/value.h"
 
 namespace sarvik {
@@ -18,8 +19,10 @@ KV_REGISTER(SarvikValueCollection, SarvikParentedCollection, "com.tolvane.sarvik
               &SarvikValueCollection::setFormattedName)
     .property("formattedFullName", &SarvikValueCollection::formattedFullName)
     .property("displayName", &SarvikValueCollection::displayName, &SarvikValueCollection::setDisplayName)
+    .bindingOnly()
     .property("assignedDisplayName", &SarvikValueCollection::assignedDisplayName,
               &SarvikValueCollection::setAssignedDisplayName)
+    .with(storedUnless<SarvikValueCollection>(&SarvikValueCollection::hasUsualDisplayName))
     .property("defaultAssignedDisplayName", &SarvikValueCollection::defaultAssignedDisplayName,
               &SarvikValueCollection::setDefaultAssignedDisplayName)
     .property("s", &SarvikValueCollection::s)

@@ -11,6 +11,7 @@ KV_REGISTER(SeriesCollection, ObservableList, "com.tolvane.sarvik.datatypes");
 KV_REGISTER(SarvikValueSeries, SarvikValue, "com.tolvane.sarvik.datatypes")
     .element("datatypes", "SarvikValueSeries")
     .property("series", &SarvikValueSeries::series, &SarvikValueSeries::setSeries)
+    .transient()
     .property("interval", &SarvikValueSeries::interval, &SarvikValueSeries::setInterval)
     .property("liveMode", &SarvikValueSeries::liveMode, &SarvikValueSeries::setLiveMode)
     .property("maxLiveModePoints", &SarvikValueSeries::maxLiveModePoints,

@@ -7,7 +7,7 @@
 
 namespace sarvik {
 
-KV_REGISTER(Paint, Object, "");
+KV_REGISTER(Paint, Object, "").member("parent").transient();
 KV_REGISTER(IFill, Paint, "");
 KV_REGISTER(IStroke, Paint, "").property("weight", &IStroke::weight);
 

@@ -248,6 +248,11 @@ bool StyleChain::set(Name name, const Value& value) {
   return true;
 }
 
+const Value* StyleChain::given(Name name) const {
+  const Value* value = own_ ? own_->find(name) : nullptr;
+  return value || !document_ ? value : document_->find(name);
+}
+
 bool StyleChain::clear(Name name) {
   if (!isOwn(name)) return false;
   own_->clearStyle(name);

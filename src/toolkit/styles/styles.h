@@ -105,6 +105,7 @@ class StyleChain {
 
   Value get(Name name, const IStyleClient* parent) const;  // undefined when no layer has it
   bool isOwn(Name name) const { return own_ && own_->find(name); }
+  const Value* given(Name name) const;  // its own value, else its document's: what saving keeps
 
   // Answers whether anything was there to change.
   bool set(Name name, const Value& value);

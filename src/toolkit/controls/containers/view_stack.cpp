@@ -7,6 +7,7 @@ namespace sarvik {
 KV_REGISTER(ViewStack, Container, "")
     .property("selectedIndex", &ViewStack::selectedIndex, &ViewStack::setSelectedIndex)
     .property("selectedChild", &ViewStack::selectedChild, &ViewStack::setSelectedChild)
+    .transient()
     .property("defaultIndex", &ViewStack::defaultIndex, &ViewStack::setDefaultIndex)
     .silent()
     .property("resizeToContent", &ViewStack::resizeToContent, &ViewStack::setResizeToContent)

@@ -1,6 +1,7 @@
 #include "toolkit/controls/text/label.h"
 
 #include "core/class_info.h"
+#include "core/stored_unless.h"
 #include "toolkit/text/text_metrics.h"
 
 namespace sarvik {
@@ -8,7 +9,9 @@ namespace sarvik {
 KV_REGISTER(Label, Component, "")
     .element("mx", "Label")
     .property("text", &Label::text, &Label::setText)
+    .with(storedUnless<Label>([](const Label& label) { return !label.htmlText().isEmpty(); }))
     .property("htmlText", &Label::htmlText, &Label::setHtmlText)
+    .with(storedUnless<Label>([](const Label& label) { return label.htmlText().isEmpty(); }))
     .property("truncateToFit", &Label::truncateToFit, &Label::setTruncateToFit)
     .property("selectable", &Label::selectable, &Label::setSelectable)
     .style("paddingLeft", StyleType::Number, 0)

@@ -1,6 +1,7 @@
 #include "toolkit/controls/text/text_area.h"
 
 #include "core/class_info.h"
+#include "core/stored_unless.h"
 #include "toolkit/controls/border.h"
 #include "toolkit/text/text_metrics.h"
 
@@ -8,11 +9,15 @@ namespace sarvik {
 
 KV_REGISTER(TextArea, TextControl, "")
     .element("mxcontrols", "TextArea")
+    .property("text", &TextArea::text, &TextArea::setText)
+    .with(storedUnless<TextArea>([](const TextArea& area) { return !area.htmlText().isEmpty(); }))
     .property("htmlText", &TextArea::htmlText, &TextArea::setHtmlText)
+    .with(storedUnless<TextArea>([](const TextArea& area) { return area.htmlText().isEmpty(); }))
     .property("wordWrap", &TextArea::wordWrap, &TextArea::setWordWrap)
     .property("numLines", &TextArea::numLines)
     .property("verticalScrollPosition", &TextArea::verticalScrollPosition,
               &TextArea::setVerticalScrollPosition)
+    .bindingOnly()
     .changes("scroll")
     .property("maxVerticalScrollPosition", &TextArea::maxVerticalScrollPosition)
     .silent()
