@@ -3,12 +3,18 @@
 #include <QGuiApplication>
 #include <QTemporaryDir>
 
+#include "core/object.h"
+
 // What Qt keeps until the process ends is none of our leaks.
 extern "C" const char* __lsan_default_suppressions() {
   return "leak:libQt6Core\nleak:libQt6Network\n";
 }
 
 int main(int argc, char** argv) {
+  // Such an object may look up members while classes still register, and whether that shows depends on the
+  // linker.
+  if (sarvik::Object::liveCount() > 0)
+    qFatal("Objects were made before main():\n%s", qUtf8Printable(sarvik::Object::liveReport()));
   if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM")) qputenv("QT_QPA_PLATFORM", "offscreen");
   const QTemporaryDir home;  // tests neither see nor change what the user's own program has kept
   for (const char* folder : {"XDG_DATA_HOME", "XDG_CONFIG_HOME"}) qputenv(folder, home.path().toUtf8());

@@ -14,7 +14,10 @@ class TimeZone {
 
  private:
   static void set(const QByteArray& name) {
-    name.isNull() ? qunsetenv("TZ") : qputenv("TZ", name);
+    if (name.isNull())
+      qunsetenv("TZ");
+    else
+      qputenv("TZ", name);
     tzset();
   }
   const QByteArray before_ = qgetenv("TZ");

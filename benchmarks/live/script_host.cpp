@@ -76,7 +76,10 @@ class Meter : public HttpClient {
 Ref<ObservableList> childrenOf(PhpDataApi& api, SarvikTreeNode& node, ManualClock& clock) {
   Ref<ObservableList> children;
   api.getChildNodes([&](const Ref<ObservableList>& found) { children = found; }, node, "");
-  waitUntil([&] { return clock.advance(20), bool(children); });
+  waitUntil([&] {
+    clock.advance(20);
+    return bool(children);
+  });
   return children;
 }
 
@@ -101,7 +104,10 @@ std::vector<Ref<SarvikValue>> valuesOfAllRooms(PhpDataApi& api, ManualClock& clo
           },
           room.as<SarvikTreeNode>());
     }
-  waitUntil([&] { return clock.advance(20), answered == rooms; });
+  waitUntil([&] {
+    clock.advance(20);
+    return answered == rooms;
+  });
   return values;
 }
 
@@ -170,7 +176,10 @@ void measureScriptHost() {
   SarvikAPI::registerAPIInstance(host.address(), api);
   api->setCredentials("operator", "harbour");
   api->openSession();
-  waitUntil([&] { return clock.advance(20), api->loginReady(); });
+  waitUntil([&] {
+    clock.advance(20);
+    return api->loginReady();
+  });
   measureValues(meter, *api, clock);
   measureHistory(meter, *api, clock);
 }

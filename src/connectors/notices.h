@@ -12,7 +12,7 @@ class Notices {
   enum class Kind : uint8_t { Plain, Warning, Information, Save };  // as notifications number them
 
   static Notices& instance();
-  static Notices* replace(Notices* notices);  // answers the one before
+  static Notices* replace(Notices* notices);  // returns the one before
 
   virtual ~Notices() = default;
   virtual void alert(const QString& text, const QString& title, std::function<void()> closed = {});  // modal

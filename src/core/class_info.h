@@ -106,7 +106,7 @@ class ClassInfo {
  private:
   template <class Class, class Base>
   friend class ClassBuilder;
-  struct Members;  // looked up by name, bases included; made at the first question
+  struct Members;  // looked up by name, bases included; made at first use
   const Members& members() const;
   void enter(const char* package, const char* name);
   Property& addProperty(const char* name);

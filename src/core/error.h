@@ -25,7 +25,7 @@ class Error : public std::exception {
 
 // Receives what nobody caught: errors of listeners, passes, timers and scripts. The message names the object.
 using ErrorHook = std::function<void(const QString& message)>;
-ErrorHook setErrorHook(ErrorHook hook);  // answers the one before; without a hook messages go to the log
+ErrorHook setErrorHook(ErrorHook hook);  // returns the one before; without a hook messages go to the log
 void reportError(const Object* source, const QString& text);
 
 // Runs `work`, which belongs to `source`; an error is reported and ends only this piece of work.

@@ -121,7 +121,10 @@ double parseInt(QStringView text, int radix) {
   const bool negative = text.startsWith(u'-');
   if (negative || text.startsWith(u'+')) text = text.sliced(1);
   const bool prefixed = text.startsWith(u"0x", Qt::CaseInsensitive);
-  if (prefixed && (radix == 0 || radix == 16)) text = text.sliced(2), radix = 16;
+  if (prefixed && (radix == 0 || radix == 16)) {
+    text = text.sliced(2);
+    radix = 16;
+  }
   if (radix == 0) radix = 10;
   if (radix < 2 || radix > 36) return notANumber;
   double number = 0;

@@ -34,7 +34,7 @@ class Object {
   }
 
   // Members by name: the registered ones, run through their getters and setters, then those that a dynamic
-  // object was given. An unknown one reads as undefined; writing it answers false.
+  // object was given. An unknown one reads as undefined; writing it returns false.
   virtual bool hasMember(Name name) const;
   virtual Value get(Name name) const;
   virtual bool set(Name name, const Value& value);

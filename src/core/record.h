@@ -15,7 +15,10 @@ class MemberMap {
   const Value* find(Name name) const;
   Value& operator[](Name name);  // made undefined when absent
   bool remove(Name name);
-  void clear() { entries_.clear(), index_.clear(); }
+  void clear() {
+    entries_.clear();
+    index_.clear();
+  }
 
   size_t size() const { return entries_.size(); }
   bool isEmpty() const { return entries_.empty(); }

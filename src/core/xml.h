@@ -68,7 +68,7 @@ class Xml : public Object {
   QString content() const;                       // the text of this node and everything below
   QString childText(const QString& name) const;  // content of the first such child; null without one
 
-  Xml* add(Ref<Xml> node);                                 // at the end; answers the node
+  Xml* add(Ref<Xml> node);                                 // at the end; returns the node
   Xml* add(const QString& name);                           // in the default namespace that is in force here
   Xml* addText(const QString& name, const QString& text);  // <name>text</name>
   void insert(int position, Ref<Xml> node);

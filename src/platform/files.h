@@ -27,7 +27,7 @@ class Files {
   using OnSaved = std::function<void(const QString& error)>;  // null when all was well
 
   static Files& instance();
-  static Files* replace(Files* files);  // for tests; answers the one before
+  static Files* replace(Files* files);  // for tests; returns the one before
 
   virtual ~Files() = default;
   virtual void open(const std::vector<FileFilter>& filters, Object* receiver, OnPicked done);

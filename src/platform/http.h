@@ -73,7 +73,7 @@ class HttpClient {
   };
 
   static HttpClient& instance();
-  static HttpClient* replace(HttpClient* client);  // for tests; answers the one before
+  static HttpClient* replace(HttpClient* client);  // for tests; returns the one before
 
   virtual ~HttpClient() = default;
 

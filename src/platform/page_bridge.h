@@ -8,7 +8,7 @@ namespace sarvik {
 class PageBridge : public Object {
  public:
   static PageBridge& instance();
-  static Ref<PageBridge> replace(Ref<PageBridge> bridge);  // for tests; answers the one before
+  static Ref<PageBridge> replace(Ref<PageBridge> bridge);  // for tests; returns the one before
 
   virtual bool available() const { return false; }
   virtual Value call(const QString& /*function*/, const Arguments& /*arguments*/ = {}) { return {}; }

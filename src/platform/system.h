@@ -12,7 +12,7 @@ namespace sarvik {
 class System {
  public:
   static System& instance();
-  static System* replace(System* system);  // for tests; answers the one before
+  static System* replace(System* system);  // for tests; returns the one before
 
   virtual ~System() = default;
   virtual QSize screenSize() const;    // in pixels

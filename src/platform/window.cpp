@@ -82,7 +82,8 @@ class PlatformWindow : public QWindow, public Window {
       case QEvent::UpdateRequest:
         return paint();
       case QEvent::Resize:
-        return content_.resize(QSizeF(size())), false;
+        content_.resize(QSizeF(size()));
+        return false;
       case QEvent::MouseMove:
         return pointer(PointerInput::Action::Move, *static_cast<QMouseEvent*>(event));
       case QEvent::MouseButtonPress:
@@ -91,7 +92,8 @@ class PlatformWindow : public QWindow, public Window {
       case QEvent::MouseButtonRelease:
         return pointer(PointerInput::Action::Release, *static_cast<QMouseEvent*>(event));
       case QEvent::Leave:
-        return content_.pointer({.action = PointerInput::Action::Leave}), true;
+        content_.pointer({.action = PointerInput::Action::Leave});
+        return true;
       case QEvent::Wheel:
         return wheel(*static_cast<QWheelEvent*>(event));
       case QEvent::TouchBegin:
@@ -103,13 +105,16 @@ class PlatformWindow : public QWindow, public Window {
       case QEvent::KeyRelease:
         return key(*static_cast<QKeyEvent*>(event));
       case QEvent::InputMethod:
-        return content_.inputMethod(*static_cast<QInputMethodEvent*>(event)), true;
+        content_.inputMethod(*static_cast<QInputMethodEvent*>(event));
+        return true;
       case QEvent::InputMethodQuery:
         return query(*static_cast<QInputMethodQueryEvent*>(event));
       case QEvent::FocusIn:
-        return content_.activate(true), true;
+        content_.activate(true);
+        return true;
       case QEvent::FocusOut:
-        return content_.activate(false), true;
+        content_.activate(false);
+        return true;
       case QEvent::Close:
         return closing(*event);
       default:

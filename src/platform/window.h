@@ -16,7 +16,7 @@ class WindowContent {
   virtual ~WindowContent() = default;
 
   virtual void resize(QSizeF size) = 0;
-  // Brings the picture up to date and answers what has changed. It keeps its pixels from one call to the
+  // Brings the picture up to date and returns what has changed. It keeps its pixels from one call to the
   // next; `everything` says that they were lost.
   virtual QRegion paint(QImage& picture, double pixelRatio, bool everything) = 0;
   virtual void pointer(const PointerInput& input) = 0;

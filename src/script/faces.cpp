@@ -121,7 +121,10 @@ void Faces::leave() {
   if (gone.use_count() == 1) return;
   for (Known& one : gone->known)
     if (!one.made) one.later = one.value.object();
-  for (Known& one : gone->known) one.value = {}, one.made = nullptr;
+  for (Known& one : gone->known) {
+    one.value = {};
+    one.made = nullptr;
+  }
   std::erase_if(past_, [](const auto& one) { return one.expired(); });
   if (gone.use_count() > 1) past_.push_back(gone);
 }

@@ -2,7 +2,7 @@
 
 namespace sarvik {
 
-// The scripts' side of Faces: called with the native side, it answers the functions that we use. It is
+// The scripts' side of Faces: called with the native side, it returns the functions that we use. It is
 // written around three habits of the engine: strict code forbids `with` in all that is compiled during its
 // calls; array functions take a Proxy for an empty array; and looking up a native method costs ten times its
 // call.
@@ -81,7 +81,7 @@ inline constexpr const char* scriptPrelude = R"js(
   const asError = error => error instanceof Error ? error : new Error(error);
 
   // A program is called with `this` or nothing, the functions, the context if the script sees it, and a value
-  // for each name that the text mentions. It answers what the text gives, the error that ended it, and the names
+  // for each name that the text mentions. It returns what the text gives, the error that ended it, and the names
   // and values that may have changed.
   function program(body, names) {
     return function(self, functions, context) {
@@ -106,7 +106,7 @@ inline constexpr const char* scriptPrelude = R"js(
   }
 
   // The same text for many objects. It is called with their number, the context, and for each name an array of
-  // their members of that name, if any has one. It answers what each run gives; nothing for one that fails.
+  // their members of that name, if any has one. It returns what each run gives; nothing for one that fails.
   function programForEach(body, names) {
     const nothing = Object.create(null);
     return function(count, context, ...members) {

@@ -10,8 +10,8 @@ class Application : public Container {
   KV_OBJECT(Application)
 
  public:
-  static Application& instance();  // made at the first question and put on the stage
-  static void close();             // takes everything off the stage; the next question makes a new one
+  static Application& instance();  // made at first use and put on the stage
+  static void close();             // takes everything off the stage; the next call makes a new one
 };
 
 }  // namespace sarvik

@@ -247,16 +247,28 @@ void Component::setPercentHeight(double percent) {
 }
 
 void Component::setMinWidth(double width) {
-  assign(minWidth_, width, "minWidth"_n, [this] { invalidateSize(), parentMustLayOut(); });
+  assign(minWidth_, width, "minWidth"_n, [this] {
+    invalidateSize();
+    parentMustLayOut();
+  });
 }
 void Component::setMinHeight(double height) {
-  assign(minHeight_, height, "minHeight"_n, [this] { invalidateSize(), parentMustLayOut(); });
+  assign(minHeight_, height, "minHeight"_n, [this] {
+    invalidateSize();
+    parentMustLayOut();
+  });
 }
 void Component::setMaxWidth(double width) {
-  assign(maxWidth_, width, "maxWidth"_n, [this] { invalidateSize(), parentMustLayOut(); });
+  assign(maxWidth_, width, "maxWidth"_n, [this] {
+    invalidateSize();
+    parentMustLayOut();
+  });
 }
 void Component::setMaxHeight(double height) {
-  assign(maxHeight_, height, "maxHeight"_n, [this] { invalidateSize(), parentMustLayOut(); });
+  assign(maxHeight_, height, "maxHeight"_n, [this] {
+    invalidateSize();
+    parentMustLayOut();
+  });
 }
 
 void Component::setScaleX(double scale) {
@@ -427,7 +439,10 @@ void Component::setFocus() {
   if (stage()) stage()->setFocus(this);
 }
 void Component::drawFocus(bool shown) {
-  shown&& number("focusThickness"_n) > 0 ? FocusFrame::show(*this) : FocusFrame::hide(*this);
+  if (shown && number("focusThickness"_n) > 0)
+    FocusFrame::show(*this);
+  else
+    FocusFrame::hide(*this);
 }
 QRectF Component::focusRect() const {
   return QRectF(QPointF(), ownSize());

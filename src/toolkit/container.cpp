@@ -360,13 +360,17 @@ void Container::setVerticalScrollPosition(double position) {
 }
 
 void Container::setHorizontalScrollPolicy(const QString& policy) {
-  assign(scrollPolicy_[0], policy, "horizontalScrollPolicy"_n,
-         [this] { invalidateSize(), invalidateDisplay(); });
+  assign(scrollPolicy_[0], policy, "horizontalScrollPolicy"_n, [this] {
+    invalidateSize();
+    invalidateDisplay();
+  });
 }
 
 void Container::setVerticalScrollPolicy(const QString& policy) {
-  assign(scrollPolicy_[1], policy, "verticalScrollPolicy"_n,
-         [this] { invalidateSize(), invalidateDisplay(); });
+  assign(scrollPolicy_[1], policy, "verticalScrollPolicy"_n, [this] {
+    invalidateSize();
+    invalidateDisplay();
+  });
 }
 
 }  // namespace sarvik

@@ -41,7 +41,8 @@ class Container : public Component {
   virtual void setChildIndex(Node* child, int index);
   template <class T>
   T* add(Ref<T> child) {
-    return addChild(child), child.get();
+    addChild(child);
+    return child.get();
   }
 
   // --- states: "" is the base, others are told once and entered by name ---

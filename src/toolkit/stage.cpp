@@ -67,7 +67,10 @@ void Stage::focusByPointer(Node* pressed) {
   };
   while (pressed && !takesKeys(pressed)) pressed = pressed->parent();
   focusedByPointer_ = true;
-  pressed ? static_cast<Component*>(pressed)->setFocus() : setFocus(nullptr);
+  if (pressed)
+    static_cast<Component*>(pressed)->setFocus();
+  else
+    setFocus(nullptr);
   focusedByPointer_ = false;
 }
 

@@ -13,7 +13,7 @@ class Stage : public Component {
   enum class Layer : uint8_t { Application, PopUps, ToolTips, Cursor };
 
   Stage();
-  static Stage& instance();  // of the window; made at the first question
+  static Stage& instance();  // of the window; made at first use
 
   double frameRate() const { return 60; }
   Component& layer(Layer layer) { return *layers_[size_t(layer)]; }

@@ -26,7 +26,7 @@ TEST_F(EnvironmentTest, AUserWithoutAUsableNavigationFileGetsTheDefaultOne) {
     EXPECT_EQ(manager->lastNavOrd(), one.firstName == "Home" ? QString() : one.ord);
   }
   manager->navigationXml()->first()->setAttribute("name", "changed");
-  EXPECT_EQ(SarvikSettings::defaultNavFile->first()->attribute("name"), "Home") << "each user has a copy";
+  EXPECT_EQ(SarvikSettings::defaultNavFile()->first()->attribute("name"), "Home") << "each user has a copy";
 
   manager->getNavFile("file:!a");
   const auto late = std::exchange(host->navFile, nullptr);

@@ -24,7 +24,10 @@ class UpdatedHost : public Host {
                   bool unzip) override {
     EXPECT_TRUE(overwrite && unzip);
     notes += ord + data;
-    data == refused ? failed() : reply("");
+    if (data == refused)
+      failed();
+    else
+      reply("");
   }
   void invoke(TextReply, SarvikDataDefinition& target, const QString& action, const Value&,
               const QString&) override {

@@ -74,7 +74,10 @@ void Gallery::makeMenu() {
 
 bool Gallery::show(const QString& title) {
   for (const Page* page : Page::all())
-    if (page->title.compare(title, Qt::CaseInsensitive) == 0) return show(*page), true;
+    if (page->title.compare(title, Qt::CaseInsensitive) == 0) {
+      show(*page);
+      return true;
+    }
   return false;
 }
 

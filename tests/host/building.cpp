@@ -158,7 +158,10 @@ bool Building::invoke(const Node& point, const QString& action, const QString& p
                       qint64 duration) {
   if (!actions(point).contains(action)) return false;
   if (action == "Set") return set(point, parameter, time);
-  if (action == "Auto") return commands_.remove(&point), true;
+  if (action == "Auto") {
+    commands_.remove(&point);
+    return true;
+  }
   if (duration > 0) return set(point, parameter, time, "overridden", time + duration);
   return set(point, parameter, time, "overridden");
 }

@@ -49,9 +49,4 @@ TEST(NamespaceRegistry, JoinsAndReplacesTables) {
   }
 }
 
-TEST(NamespaceRegistry, HasAClassForEveryStandardElement) {
-  const auto missing = MarshallingMetadataRegistry::missingStandardElements();
-  if (!missing.empty()) GTEST_SKIP() << QStringList(missing.begin(), missing.end()).join(' ').toStdString();
-}
-
 }  // namespace sarvik

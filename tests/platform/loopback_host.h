@@ -7,7 +7,7 @@
 
 namespace sarvik {
 
-// A web host on loopback whose answers a test writes byte by byte.
+// A web host on loopback whose returns a test writes byte by byte.
 class LoopbackHost {
  public:
   struct Request {

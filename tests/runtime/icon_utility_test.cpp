@@ -10,7 +10,7 @@ namespace sarvik {
 namespace {
 
 TEST(IconUtility, MakesPicturesOfASizeAndKnowsTheProductsOwn) {
-  const Value own = SarvikSettings::icon;
+  const Value own = SarvikSettings::icon();
   EXPECT_EQ(IconUtility::getClass("http://host/ord?" + SarvikSettings::defaultIconPath).object(),
             own.object());
   EXPECT_EQ(IconUtility::getClass(own, 16, 16).object(), own.object());

@@ -124,12 +124,12 @@ TEST_F(Threads, AnswerOnceHoweverTheyEnd) {
 
 TEST(SarvikInstancePool, HandsOutTheLatestReleasedOne) {
   SarvikInstancePool pool(Object::staticClass());
-  const auto a = pool.instance(), b = pool.instance();
+  const auto a = pool.getInstance(), b = pool.getInstance();
   pool.releaseInstance(a);
   pool.releaseInstance(b);
-  EXPECT_EQ(pool.instance(), b);
-  EXPECT_EQ(pool.instance(), a);
-  EXPECT_NE(pool.instance(), a);
+  EXPECT_EQ(pool.getInstance(), b);
+  EXPECT_EQ(pool.getInstance(), a);
+  EXPECT_NE(pool.getInstance(), a);
 }
 
 }  // namespace

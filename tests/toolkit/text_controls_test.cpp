@@ -122,7 +122,10 @@ TEST_F(TextControlsTest, OnlyLinksToPagesMailAndTelephonesOpen) {
     QStringList opened;
 
    protected:
-    bool open(const QUrl& address) override { return opened += address.toString(), true; }
+    bool open(const QUrl& address) override {
+      opened += address.toString();
+      return true;
+    }
   } browser;
   System* before = System::replace(&browser);
   TextArea* area = add(make<TextArea>());

@@ -38,7 +38,7 @@ class PropertyMachinery : public virtual ISarvikContainer, public virtual INeedC
   bool isClean() const override { return isClean_; }
 
  protected:
-  // A part that is made at the first question, unless it was set before, also to none.
+  // A part that is made at first use, unless it was set before, also to none.
   template <class T>
   using OnDemand = std::optional<Ref<T>>;
 

@@ -248,7 +248,10 @@ void FileServiceApi::uploadFile(TextReply reply, const QString& ord, const QByte
     const bool isHeard = reply || failed;
     if (response.isSuccess() || !isHeard)
       Notices::instance().notify(fault, QStringLiteral("Uploading Error"), Notices::Kind::Save, 30'000);
-    failed ? failed() : respond(reply, QString());
+    if (failed)
+      failed();
+    else
+      respond(reply, QString());
   });
 }
 
@@ -256,7 +259,10 @@ void FileServiceApi::uploadUnderFreeName(TextReply reply, const QString& ord, co
                                          Done failed) {
   auto upload = [=, this](const Ref<ObservableList>& taken) {
     if (taken) return uploadFile(reply, freeName(ord, *taken), data, failed);
-    failed ? failed() : respond(reply, QString());
+    if (failed)
+      failed();
+    else
+      respond(reply, QString());
   };
   listFolder(upload, ord.left(ord.lastIndexOf(u'/') + 1), nullptr);
 }

@@ -33,7 +33,7 @@ class PhpSarvikApi : public FileServiceApi, public ILoginConnector {
   QString scriptAddress(const QString& address) const;  // a relative one is the host's
 
   // Every login begins as if there had been none. What belongs to it is sent with sendForLogin(), whose
-  // answers a later login does not hear.
+  // returns a later login does not hear.
   void beginLogin();
   void sendForLogin(const HttpRequest& request, HttpClient::Done done);
   Object* currentLogin() const { return login_; }

@@ -359,7 +359,10 @@ void RazorudSarvikAPI::uploadFile(TextReply reply, const QString& ord, const QBy
   send(request, [reply = std::move(reply), failed = std::move(failed), ord](const HttpResponse& response) {
     if (response.isSuccess()) return respond(reply, response.text());
     if (!reply && !failed) noticeLost(ord);
-    failed ? failed() : respond(reply, QString());
+    if (failed)
+      failed();
+    else
+      respond(reply, QString());
   });
 }
 

@@ -85,9 +85,10 @@ void StationCalls::dropExpired() {
 void StationCalls::fail(const std::function<bool(const Call&)>& isOver) {
   std::vector<Call> over;
   for (auto call = sent_.begin(); call != sent_.end();) {
-    if (isOver(*call))
-      over.push_back(*call), call = sent_.erase(call);
-    else
+    if (isOver(*call)) {
+      over.push_back(*call);
+      call = sent_.erase(call);
+    } else
       ++call;
   }
   for (Call& call : over) {

@@ -39,7 +39,8 @@ void SarvikBindingUtils::cleanupExternalMappedBindingsForSingleTarget(Object* ob
 void SarvikBindingUtils::cleanupExternalMappedBindings(Object* root) {
   std::vector<Ref<Object>> reached;
   walkObjects(root, {.enter = [&](Object& object, const ObjectWalk::Way&) {
-                return reached.emplace_back(&object), true;
+                reached.emplace_back(&object);
+                return true;
               }});
   for (const auto& object : reached) cleanupExternalMappedBindingsForSingleTarget(object);
 }

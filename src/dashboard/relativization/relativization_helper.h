@@ -10,7 +10,7 @@ namespace sarvik::RelativizationHelper {
 
 void relativize(Container* container, bool hostItemsOnly = false);
 void unrelativize(Container* container);
-// Answers what changed. `operations` are of FindReplaceOperation. Data definitions are loaded anew once all
+// Returns what changed. `operations` are of FindReplaceOperation. Data definitions are loaded anew once all
 // is replaced.
 std::vector<Ref<Object>> findAndReplace(Container* container, const QString& find, const QString& replacement,
                                         int operations);

@@ -17,7 +17,7 @@ class ISarvikStageContainer : public StageContainer {
   virtual void setOrd(const QString& ord) = 0;  // loads its dashboard soon
   virtual void setFile(const QString& file) = 0;
   virtual void invalidateFile() = 0;       // loads the dashboard of the file soon
-  virtual Ref<Object> propertyBox() = 0;   // the dashboard's own properties; made at the first question
+  virtual Ref<Object> propertyBox() = 0;   // the dashboard's own properties; made at first use
   virtual void clearStageContainer() = 0;  // the document, with all docks; host and ord stay
 
   KvAbsoluteLayoutContainerRegistry& absoluteLayoutRegistry() { return canvases_; }

@@ -66,7 +66,7 @@ void NavigationManagerNotVisual::navFileArrived(const QString& text) {
 }
 
 void NavigationManagerNotVisual::newNavFile() {
-  setNavigationXml(SarvikSettings::defaultNavFile->copy());
+  setNavigationXml(SarvikSettings::defaultNavFile()->copy());
   setLastNavOrd({});
 }
 
@@ -80,8 +80,14 @@ QString NavigationManagerNotVisual::getNodeIconPath(const QString& iconOrd) cons
 
 Ref<Container> NavigationManagerNotVisual::loadResource(const QString& target, const QString& name,
                                                         const Xml* options) {
-  if (options && options->attribute("inNewTab") == u"true") return openInNewTab(target), nullptr;
-  if (isViewerMode() && URLUtil::isHttpURL(target)) return System::instance().openInBrowser(target), nullptr;
+  if (options && options->attribute("inNewTab") == u"true") {
+    openInNewTab(target);
+    return nullptr;
+  }
+  if (isViewerMode() && URLUtil::isHttpURL(target)) {
+    System::instance().openInBrowser(target);
+    return nullptr;
+  }
   if (const Xml* node =
           findNavigationNode(navigationXml(), [&](const QString& ord) { return ord == target; }))
     options = node;
@@ -91,7 +97,10 @@ Ref<Container> NavigationManagerNotVisual::loadResource(const QString& target, c
   if (!stage) return {};
   stage->setLabel(name);
   if (editMode()) return {};
-  if (isViewerMode()) return fillApplication(*stage), nullptr;
+  if (isViewerMode()) {
+    fillApplication(*stage);
+    return nullptr;
+  }
   if (!sarvikDocumentNavigator()) return {};
   if (options) {
     stage->setLabel(options->attribute("name"));

@@ -170,7 +170,7 @@ void SarvikUpdateManager::startUpdate() {
        .title = "Station Restart Required",
        .choices = {{Alert::Answer::Yes}, {Alert::Answer::No}},
        .standard = Alert::Answer::No,
-       .icon = SarvikIconCollection::WARNING_ICON_32},
+       .icon = iconFactory(Picture::Warning, 32)},
       whileAlive(this, [this](Alert::Answer answer) {
         if (answer == Alert::Answer::Yes) runUpdates();
       }));

@@ -56,10 +56,13 @@ void SarvikUpdateRunner::installNext() {
   progress_->setText("Downloading " + nameOf(build_));
   const QString address = SarvikSettings::updatePath + build_.path;
   if (!URLUtil::isHttpsURL(address)) return fail();
-  HttpClient::instance().send(
-      {.address = address, .useCache = false}, this, [this](const HttpResponse& response) {
-        response.isSuccess() && !response.body.isEmpty() ? upload(response.body) : fail();
-      });
+  HttpClient::instance().send({.address = address, .useCache = false}, this,
+                              [this](const HttpResponse& response) {
+                                if (response.isSuccess() && !response.body.isEmpty())
+                                  upload(response.body);
+                                else
+                                  fail();
+                              });
 }
 
 void SarvikUpdateRunner::upload(const QByteArray& archive) {
@@ -72,7 +75,10 @@ void SarvikUpdateRunner::upload(const QByteArray& archive) {
 
 void SarvikUpdateRunner::installed() {
   if (!waiting_.empty()) return installNext();
-  restartRequired_ ? restartStation() : reloadAfter(10);
+  if (restartRequired_)
+    restartStation();
+  else
+    reloadAfter(10);
 }
 
 void SarvikUpdateRunner::restartStation() {

@@ -6,7 +6,7 @@
 
 namespace sarvik {
 
-// Writes a document. It answers null when it fails, and says why in the runtime's lastSerialiserError.
+// Writes a document. It returns null when it fails, and says why in the runtime's lastSerialiserError.
 class ISerializer {
  public:
   virtual ~ISerializer() = default;

@@ -10,18 +10,6 @@ namespace {
 const QString standardPrefix = QStringLiteral("mx");
 const QString standardNamespace = QStringLiteral("http://www.orvalt.com/kvml/mx");
 
-constexpr const char* standardElements[] = {
-    "Canvas",       "Panel",          "VBox",           "HBox",         "ComboBox",       "Image",
-    "List",         "Button",         "CheckBox",       "RadioButton",  "ColorPicker",    "TextInput",
-    "Text",         "Label",          "DataGrid",       "VSlider",      "HSlider",        "Slider",
-    "Spacer",       "Object",         "Array",          "String",       "Number",         "Boolean",
-    "int",          "uint",           "Glow",           "DateTimeAxis", "LinearAxis",     "AxisRenderer",
-    "CategoryAxis", "LineChart",      "LineSeries",     "ColumnSeries", "PieSeries",      "AreaChart",
-    "AreaSeries",   "BarChart",       "BarSeries",      "ColumnSet",    "BarSet",         "ColumnChart",
-    "PieChart",     "PlotChart",      "PlotSeries",     "GridLines",    "Legend",         "LegendItem",
-    "Stroke",       "SolidColor",     "GradientEntry",  "Rectangle",    "LinearGradient", "RadialGradient",
-    "Point",        "DataGridColumn", "CartesianChart", "TileList",     "ArrayCollection"};
-
 const QString alias(const QString& element) {
   return QLatin1Char('!') + element;
 }
@@ -110,14 +98,6 @@ std::vector<const ClassInfo*> MarshallingMetadataRegistry::enumClasses() const {
     if (byUri_.value(table->uri()) == table.get())
       for (const auto& entry : table->entries()) classes.push_back(entry.second);
   return classes;
-}
-
-std::vector<QString> MarshallingMetadataRegistry::missingStandardElements() {
-  const NamespaceTable table = NamespaceTable::ofRegisteredClasses(standardPrefix, standardNamespace);
-  std::vector<QString> missing;
-  for (const char* element : standardElements)
-    if (!table.find(QString::fromLatin1(element))) missing.push_back(QString::fromLatin1(element));
-  return missing;
 }
 
 }  // namespace sarvik

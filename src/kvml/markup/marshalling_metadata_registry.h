@@ -57,9 +57,6 @@ class MarshallingMetadataRegistry {
   const std::vector<std::shared_ptr<NamespaceTable>>& tables() const { return tables_; }
   std::vector<const ClassInfo*> enumClasses() const;  // one an entry, in order of registration
 
-  // Elements of the standard table that no class has claimed.
-  static std::vector<QString> missingStandardElements();
-
  private:
   std::vector<std::shared_ptr<NamespaceTable>> tables_;
   QHash<QString, NamespaceTable*> byUri_;

@@ -15,7 +15,7 @@ class SarvikAPI {
   static Ref<ISarvikAPI> getUnregisteredInstance(const QString& host, bool secondary = false);
 
   // True when the host had none before. A connector that serves a host under a longer name is found under
-  // that name too. One that is replaced or taken out still answers what it was asked.
+  // that name too. One that is replaced or taken out still returns what it was asked.
   static bool registerAPIInstance(const QString& host, ISarvikAPI* connector);
   static void unregisterAPIInstance(const QString& host);
 

@@ -24,7 +24,12 @@ class SarvikHistoryManager : public Object {
   int maxLength() const { return maxLength_; }  // 0 for no limit
   void setMaxLength(int length);
   bool frozen() const { return frozen_; }
-  void setFrozen(bool frozen) { frozen ? freeze() : unfreeze(); }
+  void setFrozen(bool frozen) {
+    if (frozen)
+      freeze();
+    else
+      unfreeze();
+  }
   bool undoAvailible() const { return undoAvailible_; }
   bool redoAvailible() const { return redoAvailible_; }
 

@@ -9,7 +9,7 @@ class SarvikInstancePool : public ClassFactory {
  public:
   using ClassFactory::ClassFactory;
 
-  Ref<Object> instance() {
+  Ref<Object> getInstance() {
     if (released_.empty()) return newInstance();
     Ref<Object> instance = std::move(released_.back());
     released_.pop_back();

@@ -11,7 +11,7 @@ Value getClass(const Value& source, double width, double height) {
   const QString address = source.toText();
   if (address.isEmpty()) return nullptr;
   if (address.contains(QStringLiteral("ord?") + SarvikSettings::absoluteDefaultIconPath))
-    return SarvikSettings::icon;
+    return SarvikSettings::icon();
   return make<ClassFactory>(Image::staticClass(),
                             Record::of({{"source", source}, {"width", width}, {"height", height}}));
 }

@@ -4,8 +4,6 @@
 
 namespace sarvik {
 
-const Value SarvikIconCollection::WARNING_ICON_32 = iconFactory(Picture::Warning, 32);
-
 namespace {
 
 constexpr double unitSide = 32;  // of the square that the pictures are drawn in

@@ -10,9 +10,4 @@ enum class Picture : uint8_t { Sarvik, Warning, Information, Save, Update, Cance
 Ref<Component> makeIcon(Picture picture, double side);
 Value iconFactory(Picture picture, double side);  // for styles and members that name an icon
 
-// What alerts show beside a question.
-struct SarvikIconCollection {
-  static const Value WARNING_ICON_32;
-};
-
 }  // namespace sarvik

@@ -29,11 +29,19 @@ Ref<Xml> makeDefaultNavFile() {
 
 }  // namespace
 
-Value SarvikSettings::icon = iconFactory(Picture::Sarvik, 16);
+Value& SarvikSettings::icon() {
+  static auto& icon = *new Value(iconFactory(Picture::Sarvik, 16));
+  return icon;
+}
+
 const ClassInfo* SarvikSettings::loadingAnimationClass = &SmallMarkerAnimation::staticClass();
 const ClassInfo* SarvikSettings::loadingProgressAnimationClass = &SmallMarkerAnimation::staticClass();
 const ClassInfo* SarvikSettings::loadingProgressAnimationClassUIPriority =
     &SmallMarkerAnimation::staticClass();
-Ref<Xml> SarvikSettings::defaultNavFile = makeDefaultNavFile();
+
+Ref<Xml>& SarvikSettings::defaultNavFile() {
+  static auto& file = *new Ref<Xml>(makeDefaultNavFile());
+  return file;
+}
 
 }  // namespace sarvik

@@ -17,7 +17,7 @@ struct SarvikSettings {
   static inline QString makerAddress = QStringLiteral("https://sarvik.example");
 
   // --- looks ---
-  static Value icon;  // a class or factory of a picture of 16 pixels
+  static Value& icon();  // a class or factory of a picture of 16 pixels
   static const ClassInfo* loadingAnimationClass;
   static const ClassInfo* loadingProgressAnimationClass;
   static const ClassInfo* loadingProgressAnimationClassUIPriority;  // when reading leaves time to the user
@@ -26,7 +26,7 @@ struct SarvikSettings {
 
   // --- servers and places ---
   static inline QString apiHost = QStringLiteral("localhost");
-  static Ref<Xml> defaultNavFile;  // for users without a navigation file of their own
+  static Ref<Xml>& defaultNavFile();  // for users without a navigation file of their own
   static inline QString pwmRoot = QStringLiteral("sarvikHome:");
   static inline QString iconRoot = QStringLiteral("module:");
   static inline QString defaultHelpPage =

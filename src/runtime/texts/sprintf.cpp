@@ -102,8 +102,10 @@ QString sprintf(const QString& format, const Arguments& values) {
     at = end;
     if (format[at] == u'%')
       text += u'%';
-    else
-      text += layout.write(format[at], used < values.size() ? values[used] : Value()), ++used;
+    else {
+      text += layout.write(format[at], used < values.size() ? values[used] : Value());
+      ++used;
+    }
   }
   return text;
 }

@@ -15,7 +15,7 @@ class OrvaltThread : public Object {
 
   static inline int roundTime = 300;  // milliseconds a frame, for all threads together
 
-  // Repeats the iteration until it answers a result, which the completion receives; both belong to the
+  // Repeats the iteration until it returns a result, which the completion receives; both belong to the
   // receiver and are forgotten when it is gone. A started thread begins anew.
   void start(Object* receiver, Completion completion, Iteration iteration = {});
   // The completion is still called on the next frame, without a result.

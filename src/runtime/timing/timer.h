@@ -17,8 +17,8 @@ class SarvikTimer {
   explicit SarvikTimer(double period) : period_(period) {}
   SarvikTimer(const SarvikTimer&) = delete;
 
-  // The method is called each period until it answers true, is removed, or its receiver is gone; one that
-  // answers nothing goes on. Added again it is still called once, and a call that answers true after it was
+  // The method is called each period until it returns true, is removed, or its receiver is gone; one that
+  // answers nothing goes on. Added again it is still called once, and a call that returns true after it was
   // added anew, also from within itself, is followed by another.
   template <class T, class C, class Result>
   void addCallback(T* receiver, Result (C::*method)()) {
@@ -42,9 +42,10 @@ class SarvikTimer {
     bool call() override {
       const Ref<C> object = receiver.get();
       if (!object) return true;
-      if constexpr (std::is_void_v<Result>)
-        return (object->*method)(), false;
-      else
+      if constexpr (std::is_void_v<Result>) {
+        (object->*method)();
+        return false;
+      } else
         return (object->*method)();
     }
     bool equals(const Callback& other) const override {

@@ -5,21 +5,16 @@
 namespace sarvik {
 
 KV_REGISTER(Rule, Component, "")
-    .property("direction", &Rule::direction, &Rule::setDirection)
     .style("strokeColor", StyleType::Color, 0xD5DADB)
     .style("strokeWidth", StyleType::Number, 1);
-
-void Rule::setDirection(const QString& direction) {
-  assign(direction_, direction, "direction"_n, [this] {
-    invalidateSize();
-    invalidateDisplay();
-  });
-}
 
 void Rule::measure() {
   const double line = number("strokeWidth"_n);
   constexpr double length = 100;
-  isVertical() ? setMeasured(line, length, line) : setMeasured(length, line, 0, line);
+  if (isVertical())
+    setMeasured(line, length, line);
+  else
+    setMeasured(length, line, 0, line);
 }
 
 void Rule::updateDisplay(QSizeF size) {

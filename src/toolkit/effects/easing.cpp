@@ -26,9 +26,16 @@ double back(double t) {
 double bounceOut(double t) {
   constexpr double height = 7.5625, length = 2.75;
   if (t < 1 / length) return height * t * t;
-  if (t < 2 / length) return t -= 1.5 / length, height * t * t + 0.75;
-  if (t < 2.5 / length) return t -= 2.25 / length, height * t * t + 0.9375;
-  return t -= 2.625 / length, height * t * t + 0.984375;
+  if (t < 2 / length) {
+    t -= 1.5 / length;
+    return height * t * t + 0.75;
+  }
+  if (t < 2.5 / length) {
+    t -= 2.25 / length;
+    return height * t * t + 0.9375;
+  }
+  t -= 2.625 / length;
+  return height * t * t + 0.984375;
 }
 double bounce(double t) {
   return 1 - bounceOut(1 - t);

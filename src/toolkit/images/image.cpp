@@ -69,8 +69,9 @@ void Image::load() {
       if (question == question_) loaded(data);
     });
 
-  const Ref<Node> node = source_.isNone() || source_.isText() ? nullptr : makeImageNode(source_);
-  if (!node) return source_.isNone() || source_.isText() ? show(nullptr, {0, 0}) : failed();
+  if (source_.isNone() || source_.isText()) return show(nullptr, {0, 0});
+  const Ref<Node> node = makeImageNode(source_);
+  if (!node) return failed();
   const auto* component = dynamic_cast<const Component*>(node.get());
   const QSizeF size = node->ownSize().isEmpty() ? node->drawnBounds().size() : node->ownSize();
   show(node, size);

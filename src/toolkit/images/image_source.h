@@ -11,7 +11,7 @@ namespace sarvik {
 // The node that shows it; none when the source names nothing.
 Ref<Node> makeImageNode(const Value& source);
 
-// Pictures that the program brings along. The bytes are decoded at the first question; an entry is made
+// Pictures that the program brings along. The bytes are decoded at first use; an entry is made
 // before main():
 //
 //   static const bool entered = addBuiltInImage("warning", R"(<svg ...>)");

@@ -45,7 +45,10 @@ bool FingerScroll::move(QPointF position) {
 // The innermost component that moves by the greater part of the way.
 Component* FingerScroll::findScrolled(QPointF position) const {
   QPointF way = position - position_;
-  std::abs(way.x()) > std::abs(way.y()) ? way.setY(0) : way.setX(0);
+  if (std::abs(way.x()) > std::abs(way.y()))
+    way.setY(0);
+  else
+    way.setX(0);
   for (Node* node = target_; node; node = node->parent())
     if (auto* component = dynamic_cast<Component*>(node);
         component && scroll(*component, position_, position_ + way))

@@ -155,8 +155,10 @@ std::vector<double> share(const std::vector<Component*>& children, const Axis& a
     const double percent = axis.percent(*children[i]);
     if (std::isnan(percent))
       rest -= sizes[i] = axis.preferred(*children[i]);
-    else
-      open.push_back(i), percentages += percent;
+    else {
+      open.push_back(i);
+      percentages += percent;
+    }
   }
   rest = std::max(0.0, rest);
   if (percentages < 100) rest *= percentages / 100;
@@ -173,9 +175,10 @@ std::vector<double> share(const std::vector<Component*>& children, const Axis& a
     for (size_t i : open) {
       const double wanted = percentages > 0 ? rest * axis.percent(*children[i]) / percentages : 0;
       const double over = sizes[i] - wanted;
-      if (over != 0 && (excess == 0 || (over > 0) == (excess > 0)))
-        fixed += sizes[i], fixedPercentages += axis.percent(*children[i]);
-      else
+      if (over != 0 && (excess == 0 || (over > 0) == (excess > 0))) {
+        fixed += sizes[i];
+        fixedPercentages += axis.percent(*children[i]);
+      } else
         left.push_back(i);
     }
     if (left.size() == open.size()) break;
@@ -223,9 +226,10 @@ FittedView scaleToFit(const QString& mode, QSizeF view, QSizeF area, const QStri
   FittedView fitted;
   if (!(view.width() > 0) || !(view.height() > 0)) return fitted;
   const double x = area.width() / view.width(), y = area.height() / view.height();
-  if (mode == QLatin1String("fit"))
-    fitted.scaleX = x, fitted.scaleY = y;
-  else if (mode == QLatin1String("fitRatio"))
+  if (mode == QLatin1String("fit")) {
+    fitted.scaleX = x;
+    fitted.scaleY = y;
+  } else if (mode == QLatin1String("fitRatio"))
     fitted.scaleX = fitted.scaleY = std::min(x, y);
   else if (mode == QLatin1String("fitWidth"))
     fitted.scaleX = x;

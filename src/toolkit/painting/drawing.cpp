@@ -148,7 +148,10 @@ void Drawing::polyline(const std::vector<QPointF>& points) {
   bool begun = false;
   for (const QPointF& point : points) {
     if (!std::isfinite(point.x()) || !std::isfinite(point.y())) continue;
-    begun ? lineTo(point.x(), point.y()) : moveTo(point.x(), point.y());
+    if (begun)
+      lineTo(point.x(), point.y());
+    else
+      moveTo(point.x(), point.y());
     begun = true;
   }
 }

@@ -166,8 +166,10 @@ void Drawing::Shape::paintEdges(QPainter& painter) const {
     color.setAlphaF(float(color.alphaF() * least));
   const PixelFill fillPixels(painter);
   auto fill = [&](double left, double top, double right, double bottom) {
-    lineColor.isValid() ? fillPixels(left, top, right, bottom, color)
-                        : fillPixels(left, top, right, bottom, pen.brush());
+    if (lineColor.isValid())
+      fillPixels(left, top, right, bottom, color);
+    else
+      fillPixels(left, top, right, bottom, pen.brush());
   };
 
   const QRectF place = transform.mapRect(rect.normalized());

@@ -14,7 +14,7 @@ class Painting {
  public:
   static Painting& instance();
 
-  // Brings the surface, which holds the last picture, up to date, and answers what was painted, in the
+  // Brings the surface, which holds the last picture, up to date, and returns what was painted, in the
   // stage's coordinates. `everything`: it has lost that picture. So has one of another size or density.
   QRegion paint(QImage& surface, double devicePixelRatio = 1, bool everything = false);
 

@@ -89,7 +89,12 @@ void TreePainter::paintOwn(const Node& node, const Place& own) {
   paintParts(area_ ? node.ownArea_ : surface_, own.clip, [&] {
     painter_.setTransform(own.transform);
     painter_.setOpacity(own.opacity);
-    if (node.drawing_) area_ ? node.drawing_->paintKept(painter_) : node.drawing_->paint(painter_);
+    if (node.drawing_) {
+      if (area_)
+        node.drawing_->paintKept(painter_);
+      else
+        node.drawing_->paint(painter_);
+    }
     guard(&node, [&] { node.paint(painter_); });
   });
 }

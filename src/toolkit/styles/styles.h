@@ -107,7 +107,7 @@ class StyleChain {
   bool isOwn(Name name) const { return own_ && own_->find(name); }
   const Value* given(Name name) const;  // its own value, else its document's: what saving keeps
 
-  // Answers whether anything was there to change.
+  // Returns whether anything was there to change.
   bool set(Name name, const Value& value);
   bool clear(Name name);
   void setDefault(Name name,

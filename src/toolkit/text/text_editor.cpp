@@ -74,17 +74,26 @@ bool TextEditor::command(const KeyInput& input) {
   const bool shift = input.modifiers.shift;
   switch (input.code) {
     case 'A':
-      return selectAll(), true;
+      selectAll();
+      return true;
     case 'C':
-      return copy(), true;
+      copy();
+      return true;
     case 'X':
-      return cut(), true;
+      cut();
+      return true;
     case 'V':
-      return paste(), true;
+      paste();
+      return true;
     case 'Y':
-      return redo(), true;
+      redo();
+      return true;
     case 'Z':
-      return shift ? redo() : undo(), true;
+      if (shift)
+        redo();
+      else
+        undo();
+      return true;
     case KeyCode::Backspace:
     case KeyCode::Delete:
       return erase(input.code == KeyCode::Delete, true);
@@ -101,14 +110,17 @@ bool TextEditor::navigate(const KeyInput& input) {
     case KeyCode::Left:
     case KeyCode::Right: {
       const bool forward = (input.code == KeyCode::Right) != field_.text().isRightToLeft();
-      if (!shift && !control && field_.selectionBegin() != field_.selectionEnd())
-        return moveTo(forward ? field_.selectionEnd() : field_.selectionBegin(), false), true;
-      return moveTo(stepped(caret, forward, control ? Unit::Word : Unit::Character), shift), true;
+      if (!shift && !control && field_.selectionBegin() != field_.selectionEnd()) {
+        moveTo(forward ? field_.selectionEnd() : field_.selectionBegin(), false);
+        return true;
+      }
+      moveTo(stepped(caret, forward, control ? Unit::Word : Unit::Character), shift);
+      return true;
     }
     case KeyCode::Home:
     case KeyCode::End:
-      return moveTo(stepped(caret, input.code == KeyCode::End, control ? Unit::Text : Unit::Line), shift),
-             true;
+      moveTo(stepped(caret, input.code == KeyCode::End, control ? Unit::Text : Unit::Line), shift);
+      return true;
     case KeyCode::Up:
       return moveLines(-1, shift);
     case KeyCode::Down:

@@ -417,12 +417,18 @@ void TextField::paintText(QPainter& painter) const {
     const double offset = format_.align == TextAlign::Right    ? free
                           : format_.align == TextAlign::Center ? free / 2
                                                                : 0;
-    fill_ ? painter.setPen(QPen(brush, 1)) : painter.setPen(penOf(format_.color));
+    if (fill_)
+      painter.setPen(QPen(brush, 1));
+    else
+      painter.setPen(penOf(format_.color));
     face().paint(painter, origin() + QPointF(format_.indent + std::floor(offset), face().ascent()),
                  shownText(), format_);
   } else {
     TextLayout::Selection selection{.background = selectionBackground_, .color = selectedColor_};
-    if (isSelected) selection.begin = selectionBegin(), selection.end = selectionEnd();
+    if (isSelected) {
+      selection.begin = selectionBegin();
+      selection.end = selectionEnd();
+    }
     layout().paint(painter, origin(), selection, brush);
   }
   if (hasFocus && editor_->showsCaret()) painter.fillRect(caretRect(caret_), toColor(format_.color));

@@ -79,7 +79,7 @@ class TextField : public Node {
   QRectF caretRect(int position) const;
   QString linkAt(QPointF point) const;  // the address of a link; null outside links
 
-  // What keys, pointer and input method act on; made at the first question.
+  // What keys, pointer and input method act on; made at first use.
   TextEditor& editor();
 
   void paint(QPainter& painter) const override;

@@ -55,7 +55,10 @@ qsizetype MarkupReader::readTag(qsizetype at) {
       tag.match(markup_, at, QRegularExpression::NormalMatch, QRegularExpression::AnchorAtOffsetMatchOption);
   if (!match.hasMatch()) return 0;
   const QString name = match.captured(2).toLower();
-  match.capturedLength(1) ? end(name) : begin(name, match.capturedView(3));
+  if (match.capturedLength(1))
+    end(name);
+  else
+    begin(name, match.capturedView(3));
   return match.capturedLength();
 }
 

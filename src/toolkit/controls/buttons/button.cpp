@@ -271,10 +271,17 @@ void Button::placeContent(QSizeF size) {
   auto place = [&](QSizeF part, bool atEnd) {
     QRectF rect(QPointF(), part);
     rect.moveCenter(content.center());
-    if (isColumn())
-      atEnd ? rect.moveBottom(content.bottom()) : rect.moveTop(content.top());
-    else
-      atEnd ? rect.moveRight(content.right()) : rect.moveLeft(content.left());
+    if (isColumn()) {
+      if (atEnd)
+        rect.moveBottom(content.bottom());
+      else
+        rect.moveTop(content.top());
+    } else {
+      if (atEnd)
+        rect.moveRight(content.right());
+      else
+        rect.moveLeft(content.left());
+    }
     return QRectF(std::round(rect.x()), std::round(rect.y()), part.width(), part.height());
   };
   const bool textFirst = labelPlacement_ == QLatin1String("left") || labelPlacement_ == QLatin1String("top");

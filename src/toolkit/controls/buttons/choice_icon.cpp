@@ -24,7 +24,10 @@ void ChoiceIcon::updateDisplay(QSizeF size) {
   uint32_t line = isSelected || isTouched ? theme : brightness(color("borderColor"_n), frameDarker);
   uint32_t ground = isSelected ? theme : white;
   if (state.contains(QLatin1String("down")) && !isSelected) ground = brightness(theme, pressedLighter);
-  if (isDisabled) line = paleLine, ground = isSelected ? paleLine : paleGround;
+  if (isDisabled) {
+    line = paleLine;
+    ground = isSelected ? paleLine : paleGround;
+  }
 
   const QRectF area = QRectF(QPointF(), size).adjusted(1, 1, -1, -1);
   drawing().clear();

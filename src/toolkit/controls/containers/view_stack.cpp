@@ -114,7 +114,12 @@ void ViewStack::showSelected() {
   // What is there from the start was never hidden: it sends no "show" and plays no effect.
   const bool isFirst = !initialized();
   if (old && old->parent() == this) old->setVisible(false);
-  if (page) isFirst ? page->showSilently(true) : page->setVisible(true);
+  if (page) {
+    if (isFirst)
+      page->showSilently(true);
+    else
+      page->setVisible(true);
+  }
   if (page) instantiateSelectedChild();
   invalidateSize();
   invalidateDisplay();

@@ -37,7 +37,10 @@ void ProgressBar::setLabel(const QString& label) {
 
 void ProgressBar::setIndeterminate(bool indeterminate) {
   assign(indeterminate_, indeterminate, "indeterminate"_n, [this] {
-    indeterminate_ ? steps_.start() : steps_.stop();
+    if (indeterminate_)
+      steps_.start();
+    else
+      steps_.stop();
     invalidateDisplay();
   });
 }

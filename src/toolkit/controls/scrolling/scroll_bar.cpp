@@ -156,16 +156,24 @@ void ScrollBar::styleChanged(Name name) {
 void ScrollBar::measure() {
   constexpr double arrows = 2, room = 30;
   const double across = thickness(), along = arrows * across + room;
-  isVertical() ? setMeasured(across, along, across, arrows * across)
-               : setMeasured(along, across, arrows * across, across);
+  if (isVertical())
+    setMeasured(across, along, across, arrows * across);
+  else
+    setMeasured(along, across, arrows * across, across);
 }
 
 void ScrollBar::updateDisplay(QSizeF size) {
   Component::updateDisplay(size);
   const double across = thickness(), length = isVertical() ? size.height() : size.width();
   auto place = [&](Button& part, double start, double extent) {
-    isVertical() ? part.setActualSize(size.width(), extent) : part.setActualSize(extent, size.height());
-    isVertical() ? part.move(0, start) : part.move(start, 0);
+    if (isVertical())
+      part.setActualSize(size.width(), extent);
+    else
+      part.setActualSize(extent, size.height());
+    if (isVertical())
+      part.move(0, start);
+    else
+      part.move(start, 0);
   };
   place(*upArrow_, 0, across);
   place(*track_, across, trackLength());

@@ -17,7 +17,7 @@ class ScrollBars {
   Edges metrics() const;
 
   // Shows and hides them by policy ("on", "off", "auto") for content of an extent in an area inside the
-  // present bars. Answers whether there are others now: the area has changed then and the content must be
+  // present bars. Returns whether there are others now: the area has changed then and the content must be
   // laid out again. A bar that may not go stays, so that content that fits only without it cannot make it
   // come and go for ever.
   struct Policies {

@@ -21,7 +21,10 @@ QTransform ScrollStrip::childrenToOwn() const {
 
 std::optional<QRectF> ScrollStrip::childrenClip() const {
   QRectF clip = contentClip();
-  isVertical() ? clip.setHeight(room_) : clip.setWidth(room_);
+  if (isVertical())
+    clip.setHeight(room_);
+  else
+    clip.setWidth(room_);
   return clip;
 }
 
@@ -110,9 +113,14 @@ void ScrollStrip::placeButtons(QSizeF size) {
   for (Component* button :
        {static_cast<Component*>(previous_), static_cast<Component*>(next_), extra_.get()}) {
     if (!button) continue;
-    isVertical() ? button->setActualSize(size.width(), buttonLength)
-                 : button->setActualSize(buttonLength, size.height());
-    isVertical() ? button->move(0, at) : button->move(at, 0);
+    if (isVertical())
+      button->setActualSize(size.width(), buttonLength);
+    else
+      button->setActualSize(buttonLength, size.height());
+    if (isVertical())
+      button->move(0, at);
+    else
+      button->move(at, 0);
     at += buttonLength;
   }
 }

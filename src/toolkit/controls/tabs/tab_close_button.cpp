@@ -16,8 +16,10 @@ void TabCloseButton::showOn(PositionedTab* tab) {
   tab_ = tab;
   const Listener moved(this, &TabCloseButton::pointerMoved);
   Stage& stage = Stage::instance();
-  tab ? stage.addEventListener("mouseMove"_n, moved, true)
-      : stage.removeEventListener("mouseMove"_n, moved, true);
+  if (tab)
+    stage.addEventListener("mouseMove"_n, moved, true);
+  else
+    stage.removeEventListener("mouseMove"_n, moved, true);
   place();
 }
 

@@ -1,0 +1,59 @@
+#include "dashboards/dashboard_test.h"
+#include "kvml/markup/marshalling_metadata_registry.h"
+
+namespace sarvik {
+namespace {
+
+// Slips in a registration that neither the compiler nor the registration itself can see.
+using ClassTable = DashboardTest;
+
+TEST_F(ClassTable, NamesOnlyNamespacesThatExist) {
+  for (const ClassInfo* type : ClassInfo::all())
+    for (const Element& element : type->elements())
+      EXPECT_NO_THROW(MarshallingMetadataRegistry::instance().getMetadataFromNamespacePrefix(element.prefix))
+          << qPrintable(type->shortName() + " names the prefix " + element.prefix);
+}
+
+TEST_F(ClassTable, GivesNoElementToTwoClasses) {
+  QHash<QString, QString> owners;
+  for (const ClassInfo* type : ClassInfo::all())
+    for (const Element& element : type->elements()) {
+      const QString name = element.prefix + u':' + element.name;
+      EXPECT_EQ(std::exchange(owners[name], type->shortName()), QString()) << qPrintable(name);
+    }
+}
+
+TEST_F(ClassTable, AnnouncesOnlyMembersThatItHas) {
+  for (const ClassInfo* type : ClassInfo::all()) {
+    const Ref<Object> object = type->create();
+    if (!object || type->isDynamic()) continue;
+    object->addEventListener("propertyChange"_n, Listener(nullptr, [type](Event& event) {
+                               const auto& change = dynamic_cast<PropertyChangeEvent&>(event);
+                               if (change.source() != change.target()) return;
+                               EXPECT_TRUE(change.target()->hasMember(change.property()))
+                                   << qPrintable(type->shortName() + u'.' + change.property().text());
+                             }));
+    for (const Property* property : type->properties()) {
+      if (!property->write) continue;
+      const ClassInfo* held = ClassInfo::find(property->type());
+      std::vector<Value> values{7, 0, held ? held->create() : nullptr};
+      values.insert(values.end(), property->choices.begin(), property->choices.end());
+      for (const Value& value : values) guard(object, [&] { property->write(*object, value); });
+    }
+  }
+  errors.clear();  // members may refuse these values
+}
+
+TEST_F(ClassTable, HoldsTheStandardElements) {
+  const NamespaceTable& table = MarshallingMetadataRegistry::instance().getMetadataFromNamespacePrefix("mx");
+  for (const char* element :
+       {"Canvas",         "Panel",       "VBox",           "HBox",          "Image",     "Button",
+        "CheckBox",       "RadioButton", "TextInput",      "Text",          "Label",     "Spacer",
+        "Object",         "Array",       "String",         "Number",        "Boolean",   "int",
+        "uint",           "Stroke",      "SolidColor",     "GradientEntry", "Rectangle", "LinearGradient",
+        "RadialGradient", "Point",       "ArrayCollection"})
+    EXPECT_TRUE(table.find(element)) << element;
+}
+
+}  // namespace
+}  // namespace sarvik
