@@ -3,7 +3,7 @@
 #include <QGuiApplication>
 #include <QTemporaryDir>
 
-#include "core/object.h"
+#include "core/class_info.h"
 
 // What Qt keeps until the process ends is none of our leaks.
 extern "C" const char* __lsan_default_suppressions() {
@@ -11,10 +11,9 @@ extern "C" const char* __lsan_default_suppressions() {
 }
 
 int main(int argc, char** argv) {
-  // Such an object may look up members while classes still register, and whether that shows depends on the
-  // linker.
-  if (sarvik::Object::liveCount() > 0)
-    qFatal("Objects were made before main():\n%s", qUtf8Printable(sarvik::Object::liveReport()));
+  // Whether such a lookup finds the class whole depends on the linker.
+  for (const sarvik::ClassInfo* type : sarvik::ClassInfo::all())
+    if (type->wasAsked()) type->refuse("was asked for its members before main()");
   if (qEnvironmentVariableIsEmpty("QT_QPA_PLATFORM")) qputenv("QT_QPA_PLATFORM", "offscreen");
   const QTemporaryDir home;  // tests neither see nor change what the user's own program has kept
   for (const char* folder : {"XDG_DATA_HOME", "XDG_CONFIG_HOME"}) qputenv(folder, home.path().toUtf8());

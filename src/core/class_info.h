@@ -69,6 +69,7 @@ class ClassInfo {
   bool isAbstract() const { return !maker_; }
   bool isDynamic() const { return dynamic_; }
   bool isInterface() const { return interface_; }
+  bool wasAsked() const { return members_; }  // for a member: that must not happen before main()
 
   // A new object, or none for an abstract class. Every other class can be made without arguments.
   Ref<Object> create(const Arguments& arguments = {}) const;
