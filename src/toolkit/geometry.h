@@ -27,6 +27,13 @@ class Rectangle : public Object {
  public:
   explicit Rectangle(const QRectF& rect = {})
       : x_(rect.x()), y_(rect.y()), width_(rect.width()), height_(rect.height()) {}
+  // An edge moves by itself; the opposite one stays.
+  double right() const { return x_ + width_; }
+  double bottom() const { return y_ + height_; }
+  void setLeft(double left);
+  void setTop(double top);
+  void setRight(double right) { setWidth(right - x_); }
+  void setBottom(double bottom) { setHeight(bottom - y_); }
   QRectF toRect() const { return {x_, y_, width_, height_}; }
 };
 

@@ -38,16 +38,6 @@ KV_REGISTER(PxBackgroundSkin, Component, "com.tolvane.px.components.gx")
     .event("bitmapChanged")
     .event("bitmapFillLayoutChanged");
 
-static Ref<IFill> gradientOf(Ref<GradientBase> fill, const QString& text) {
-  const PxBrush::Gradient gradient = PxBrush::parseGradient(text);
-  auto entries = make<List>();
-  for (const auto& [ratio, color] : gradient.entries)
-    entries->add(make<GradientEntry>(color.rgb, ratio, color.alpha));
-  fill->setAngle(gradient.angle.value_or(0));
-  fill->setEntries(entries);
-  return fill;
-}
-
 PxBackgroundSkin::PxBackgroundSkin() {
   addEventListener("addedToStage"_n, {this, &PxBackgroundSkin::arrived});
   addEventListener("removedFromStage"_n, {this, &PxBackgroundSkin::left});
@@ -73,9 +63,9 @@ void PxBackgroundSkin::decodeFromString(const QString& text) {
       return setFill(make<SolidColor>(color.rgb, color.alpha));
     }
     case PxBrush::Kind::LinearGradient:
-      return setFill(gradientOf(make<LinearGradient>(), text));
+      return setFill(PxBrush::withGradient<GradientEntry>(make<LinearGradient>(), text));
     case PxBrush::Kind::RadialGradient:
-      return setFill(gradientOf(make<RadialGradient>(), text));
+      return setFill(PxBrush::withGradient<GradientEntry>(make<RadialGradient>(), text));
     case PxBrush::Kind::Image:
       return decodeImage(text);
     case PxBrush::Kind::None:

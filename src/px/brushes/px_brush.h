@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "core/colors.h"
-#include "core/name.h"
+#include "core/list.h"
 
 // The one notation of paints in station graphics: "#80ff0000", "aliceBlue",
 // "linearGradient( angle(90) stop(0% red) stop(100% blue) )", "image( source(file:^a.png) tile(true) )".
@@ -22,6 +22,18 @@ struct Gradient {
   std::optional<double> angle;  // clockwise, whereas the text counts the other way
 };
 Gradient parseGradient(const QString& text);
+
+// Gives a gradient fill or stroke the angle of the text, and its stops as objects of the class Entry.
+template <class Entry, class Paint>
+Ref<Paint> withGradient(Ref<Paint> paint, const QString& text) {
+  const Gradient gradient = parseGradient(text);
+  auto entries = make<List>();
+  for (const auto& [ratio, color] : gradient.entries)
+    entries->add(make<Entry>(color.rgb, ratio, color.alpha));
+  if (gradient.angle) paint->setAngle(*gradient.angle);
+  paint->setEntries(entries);
+  return paint;
+}
 
 struct Setting {
   QString name;

@@ -8,6 +8,7 @@
 #include "px/attributes/plain_setters.h"
 #include "px/attributes/px_attribute_value_manager.h"
 #include "px/brushes/px_border_skin.h"
+#include "px/iord_value_listener.h"
 #include "px/px_events.h"
 
 namespace sarvik {
@@ -187,9 +188,7 @@ void PxWidget::listenersChanged() {
 
 void PxWidget::commitProperties() {
   Container::commitProperties();
-  if (!std::exchange(listenersChanged_, false) || !ordValueListeners_) return;
-  for (const Value& item : std::vector(ordValueListeners_->items()))
-    if (auto* listener = item.as<IOrdValueListener>()) listener->setWidget(this);
+  if (std::exchange(listenersChanged_, false)) IOrdValueListener::attach(ordValueListeners_, *this);
 }
 
 }  // namespace sarvik

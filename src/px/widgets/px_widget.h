@@ -6,15 +6,6 @@
 
 namespace sarvik {
 
-class PxWidget;
-
-// Feeds the attributes of a widget from a live value.
-class IOrdValueListener {
- public:
-  virtual ~IOrdValueListener() = default;
-  virtual void setWidget(PxWidget* widget) = 0;
-};
-
 // The base of the widgets and panes of station graphics, of the root canvas and of groups: a container with a
 // background and a border under its content, a place in percent of its parent, and a hyperlink.
 class PxWidget : public Container, public IPxComponent {

@@ -172,13 +172,20 @@ void Drawing::roundRect(const QRectF& rect, double radius) {
   roundRect(rect, {radius, radius, radius, radius});
 }
 
-void Drawing::roundRect(const QRectF& rect, const std::array<double, 4>& radii) {
+static std::array<double, 4> radiiWithin(const QRectF& rect, std::array<double, 4> radii) {
   const double most = std::min(rect.width(), rect.height()) / 2;
-  std::array<double, 4> r;
-  for (size_t i = 0; i < r.size(); ++i) r[i] = std::max(0.0, std::min(radii[i], most));
-  if (r == std::array<double, 4>{}) return this->rect(rect.x(), rect.y(), rect.width(), rect.height());
+  for (double& radius : radii) radius = std::max(0.0, std::min(radius, most));
+  return radii;
+}
 
-  QPainterPath& path = begin();
+void Drawing::roundRect(const QRectF& rect, const std::array<double, 4>& radii) {
+  if (radiiWithin(rect, radii) == std::array<double, 4>{})
+    return this->rect(rect.x(), rect.y(), rect.width(), rect.height());
+  addRoundRect(begin(), rect, radii);
+}
+
+void addRoundRect(QPainterPath& path, const QRectF& rect, const std::array<double, 4>& radii) {
+  const std::array<double, 4> r = radiiWithin(rect, radii);
   path.moveTo(rect.left(), rect.top() + r[0]);
   // Each corner clockwise, from where its arc begins.
   auto corner = [&path](QPointF point, QPointF inwards, double radius, double start) {

@@ -21,6 +21,9 @@ inline QColor toColor(uint32_t rgb, double alpha = 1) {
   return color;
 }
 
+// The radii go clockwise from the top left; each is kept within 0 and half of the shorter side.
+void addRoundRect(QPainterPath& path, const QRectF& rect, const std::array<double, 4>& radii);
+
 struct LineStyle {
   double width = 1;  // 0: a hairline that does not scale
   uint32_t color = 0;

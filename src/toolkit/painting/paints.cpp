@@ -23,8 +23,12 @@ KV_REGISTER(Stroke, IStroke, "")
     .property("weight", &Stroke::weight, &Stroke::setWeight)
     .element("mx", "Stroke");
 
-KV_REGISTER(LinearGradientStroke, Stroke, "")
-    .property("entries", &LinearGradientStroke::entries, &LinearGradientStroke::setEntries);
+KV_REGISTER(GradientStrokeBase, Stroke, "com.pelmet.paint")
+    .element("pelmetPaint", "GradientStrokeBase")
+    .property("entries", &GradientStrokeBase::entries, &GradientStrokeBase::setEntries)
+    .transient()
+    .property("gradientStops", &GradientStrokeBase::entries, &GradientStrokeBase::setEntries)
+    .silent();
 
 namespace {
 
@@ -64,17 +68,6 @@ QGradientStops toStops(const List* entries) {
   return result;
 }
 
-QBrush linearBrush(const List* entries, double angle, const QRectF& rect) {
-  const QGradientStops stops = toStops(entries);
-  if (stops.isEmpty()) return {};
-  const double radians = angle * M_PI / 180;
-  const QPointF direction(std::cos(radians), std::sin(radians));
-  const double length = std::abs(rect.width() * direction.x()) + std::abs(rect.height() * direction.y());
-  QLinearGradient gradient(rect.center() - direction * length / 2, rect.center() + direction * length / 2);
-  gradient.setStops(stops);
-  return gradient;
-}
-
 void follow(const List* entries, const Listener& listener) {
   for (size_t i = 0; entries && i < entries->size(); ++i)
     if (Object* entry = (*entries)[i].object()) entry->addEventListener("propertyChange"_n, listener);
@@ -86,10 +79,32 @@ void unfollow(const List* entries, const Listener& listener) {
 
 }  // namespace
 
+QBrush linearBrush(const List* entries, double angle, const QRectF& rect) {
+  const QGradientStops stops = toStops(entries);
+  if (stops.isEmpty()) return {};
+  const double radians = angle * M_PI / 180;
+  const QPointF direction(std::cos(radians), std::sin(radians));
+  const double length = std::abs(rect.width() * direction.x()) + std::abs(rect.height() * direction.y());
+  QLinearGradient gradient(rect.center() - direction * length / 2, rect.center() + direction * length / 2);
+  gradient.setStops(stops);
+  return gradient;
+}
+
+QBrush radialBrush(const List* entries, const QRectF& rect) {
+  const QGradientStops stops = toStops(entries);
+  if (stops.isEmpty()) return {};
+  QRadialGradient gradient(0, 0, 1);
+  gradient.setStops(stops);
+  QBrush brush(gradient);
+  brush.setTransform(
+      QTransform(rect.width() / 2, 0, 0, rect.height() / 2, rect.center().x(), rect.center().y()));
+  return brush;
+}
+
 static Ref<Object> copyMembers(const Object& source) {
   const Ref<Object> copy = source.classInfo().create();
   for (const Property* property : source.classInfo().properties()) {
-    if (!property->read || !property->write || property->name == "parent"_n) continue;
+    if (!property->read || !property->write || property->storage == Storage::Nothing) continue;
     Value value = property->read(source);
     if (const auto* list = value.as<List>()) {
       auto items = make<List>();
@@ -129,14 +144,7 @@ QBrush LinearGradient::brush(const QRectF& rect) const {
 }
 
 QBrush RadialGradient::brush(const QRectF& rect) const {
-  const QGradientStops stops = toStops(entries());
-  if (stops.isEmpty()) return {};
-  QRadialGradient gradient(0, 0, 1);
-  gradient.setStops(stops);
-  QBrush brush(gradient);
-  brush.setTransform(
-      QTransform(rect.width() / 2, 0, 0, rect.height() / 2, rect.center().x(), rect.center().y()));
-  return brush;
+  return radialBrush(entries(), rect);
 }
 
 void Stroke::apply(Drawing& drawing, const QRectF&) const {
@@ -150,16 +158,20 @@ void Stroke::apply(Drawing& drawing, const QRectF&) const {
                      .miterLimit = miterLimit()});
 }
 
-void LinearGradientStroke::setEntries(const Ref<List>& entries) {
-  const Listener listener(this, &LinearGradientStroke::entryChanged);
+void GradientStrokeBase::setEntries(const Ref<List>& entries) {
+  const Listener listener(this, &GradientStrokeBase::entryChanged);
   unfollow(entries_, listener);
   follow(entries, listener);
   assign(entries_, entries, "entries"_n);
 }
 
-void LinearGradientStroke::apply(Drawing& drawing, const QRectF& rect) const {
+void GradientStrokeBase::apply(Drawing& drawing, const QRectF& rect) const {
   Stroke::apply(drawing, rect);
-  if (entries() && entries()->size() > 0) drawing.lineBrush(linearBrush(entries(), angle(), rect));
+  if (entries() && entries()->size() > 0) drawing.lineBrush(brush(rect));
+}
+
+QBrush GradientStrokeBase::brush(const QRectF& rect) const {
+  return linearBrush(entries(), angle(), rect);
 }
 
 uint32_t brightness(uint32_t color, double percent) {

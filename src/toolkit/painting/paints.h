@@ -12,9 +12,12 @@ class Drawing;
 // What areas and lines are drawn with. Paints are shared and announce their changes.
 class Paint : public Object {
   KV_OBJECT(Paint)
-  KV_MEMBER(WeakRef<Object>, parent, setParent)
+  KV_MEMBER_THEN(WeakRef<Object>, parent, setParent, parentChanged)
  public:
   Ref<Paint> copy() const;  // with entries of its own, and without parent
+
+ protected:
+  virtual void parentChanged() {}
 };
 
 // How an area is filled. A gradient spans the given rectangle, which may be larger than the shape.
@@ -105,19 +108,25 @@ class Stroke : public IStroke {
   double weight_ = 1;
 };
 
-class LinearGradientStroke : public Stroke {
-  KV_OBJECT(LinearGradientStroke)
+// A line painted with a gradient, by default a linear one; without entries it has its plain colour.
+class GradientStrokeBase : public Stroke {
+  KV_OBJECT(GradientStrokeBase)
   KV_MEMBER(double, angle, setAngle, 0)
  public:
   const Ref<List>& entries() const { return entries_; }
   void setEntries(const Ref<List>& entries);
   void apply(Drawing& drawing, const QRectF& rect) const override;
+  virtual QBrush brush(const QRectF& rect) const;
 
  private:
   void entryChanged() { announce("entries"_n, entries_, entries_); }
 
   Ref<List> entries_;
 };
+
+// Of a list of GradientEntry, spanning the rectangle; no brush without entries.
+QBrush linearBrush(const List* entries, double angle, const QRectF& rect);
+QBrush radialBrush(const List* entries, const QRectF& rect);
 
 // p > 0 moves each channel p percent towards 255, p < 0 multiplies it by (100 + p) / 100; fractions are
 // dropped.

@@ -1,0 +1,18 @@
+#include "px/labels/px_section_header.h"
+
+#include "core/class_info.h"
+#include "px/attributes/font_setter.h"
+
+namespace sarvik {
+
+KV_REGISTER(PxSectionHeader, PxLabel, "com.tolvane.px.components.panes")
+    .element("pxPanes", "PxSectionHeader");
+
+PxSectionHeader::PxSectionHeader() {
+  static const auto& font =
+      *new MemberMap(FontSetter::decodeFromString(QStringLiteral("bold 18pt Tahoma"))->members());
+  for (const auto& [style, value] : font) setStyle(style, value);
+  setHalign(PxHAlign::HALIGN_LEFT);
+}
+
+}  // namespace sarvik

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "toolkit/painting/drawing.h"
+#include "toolkit/painting/paints.h"
+
+namespace sarvik {
+
+// One figure with its paints. Whatever changes its look, also inside a paint, is announced.
+class GeometryItem : public Object {
+  KV_OBJECT(GeometryItem)
+
+ public:
+  // And their texts: "x y width height" for the first two; "x1 y1 x2 y2"; the rectangle and its radii top
+  // left, top right, bottom left, bottom right; "x,y x,y ..." for the next two; SVG path data.
+  enum class Kind : uint8_t { Rectangle, Ellipse, Line, RoundedRectangle, Polygon, Polyline, Path };
+  using Radii = std::array<double, 4>;  // in the order of the text
+
+  explicit GeometryItem(Kind kind = Kind::Path) : kind_(kind) {}
+
+  const QString& data() const { return data_; }
+  void setData(const QString& data);  // a wrong number of fields leaves the figure as it is
+  void setRadii(const Radii& radii);
+  IFill* fill() const { return fill_; }
+  void setFill(const Ref<IFill>& fill) { setPaint(fill_, fill, "fill"_n); }
+  IStroke* stroke() const { return stroke_; }
+  void setStroke(const Ref<IStroke>& stroke) { setPaint(stroke_, stroke, "stroke"_n); }
+  const QString& dashes() const { return dashes_; }  // of the outline; see dashes.h
+  void setDashes(const QString& pattern) { assign(dashes_, pattern, "dashes"_n); }
+
+  std::optional<QRectF> bounds() const;  // without the stroke; none without a figure
+  // Inside the figure or within 2.5 pixels of its outline, whatever its paints are.
+  bool isHit(QPointF point) const;
+  void draw(Drawing& drawing) const;
+
+ private:
+  template <class T>
+  void setPaint(Ref<T>& member, const Ref<T>& paint, Name property);
+  void lookChanged() { announce("data"_n, QString(), data_); }
+  void readFields(QStringView data);
+  void readPoints(QStringView data);
+  QPainterPath outline() const;
+
+  Kind kind_;
+  QString data_;
+  QRectF rect_;  // of a line: from end to end
+  Radii radii_{};
+  QPainterPath path_;
+  Ref<IFill> fill_;
+  Ref<IStroke> stroke_;
+  QString dashes_;
+};
+
+template <class T>
+void GeometryItem::setPaint(Ref<T>& member, const Ref<T>& paint, Name property) {
+  const Listener listener(this, &GeometryItem::lookChanged);
+  if (member) member->removeEventListener("propertyChange"_n, listener);
+  if (paint) paint->addEventListener("propertyChange"_n, listener);
+  assign(member, paint, property);
+}
+
+}  // namespace sarvik
