@@ -4,6 +4,7 @@
 #include <QRegularExpression>
 
 #include "core/error.h"
+#include "script/script.h"
 
 namespace sarvik {
 
@@ -31,7 +32,7 @@ QJSValue Interpreter::checked(const QJSValue& result, int lastLine) {
 QJSValue Interpreter::call(const QJSValue& function, const QJSValueList& arguments, double timeLimit) {
   const Watchdog::Limit limit(watchdog_, timeLimit);
   const QJSValue result = function.call(arguments);
-  if (engine_.isInterrupted()) throw Error(QStringLiteral("The script takes too long"), tookTooLong);
+  if (engine_.isInterrupted()) throw Error(QStringLiteral("The script takes too long"), Script::tookTooLong);
   faces_.update();
   return checked(result);
 }

@@ -11,7 +11,6 @@ namespace sarvik {
 class Interpreter {
  public:
   static constexpr double timeLimit = 3000;  // milliseconds
-  static constexpr int tookTooLong = 1502;   // the number of that Error
 
   static Interpreter& instance();
 

@@ -206,7 +206,7 @@ void Script::runForEach(const List& selves, Record& context, const Outcome& outc
     try {
       if (!givenUp) result = run(context, {.self = selves[position].object()});
     } catch (const Error& error) {
-      givenUp = error.number() == Interpreter::tookTooLong;
+      givenUp = error.number() == tookTooLong;
     }
     outcome(position, result);
   }

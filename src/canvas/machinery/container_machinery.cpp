@@ -5,7 +5,8 @@
 #include "canvas/machinery/container_script.h"
 #include "core/error.h"
 #include "dashboard/documents/binding_utils.h"
-#include "toolkit/filters/color_matrix_filter.h"
+#include "dashboard/palette/widget_chooser.h"
+#include "inspector/facade/property_inspector_manager.h"
 #include "toolkit/stage.h"
 
 namespace sarvik {
@@ -45,6 +46,10 @@ void ContainerMachinery::setDynamicProperties(const Ref<ObservableList>& propert
   if (executeOnChange_) runner().requestListening();
 }
 
+void ContainerMachinery::refreshPI() {
+  PropertyInspectorManager::refreshShownInspector();
+}
+
 void ContainerMachinery::commitScriptProperties() {
   if (const Ref<ContainerScript> runner = runner_; runner && !isClean()) runner->commit();
 }
@@ -55,6 +60,28 @@ void ContainerMachinery::removeDynPropertiesListeners() {
 
 // --- behaviours, filters, transform ---
 
+SarvikBehaviorCollection* ContainerMachinery::sarvikBehaviors() const {
+  if (behaviors_) return *behaviors_;
+  behaviors_ = make<SarvikBehaviorCollection>();
+  retargetBehaviors();
+  return *behaviors_;
+}
+
+void ContainerMachinery::setSarvikBehaviors(SarvikBehaviorCollection* behaviors) {
+  const Ref<SarvikBehaviorCollection> old = std::exchange(behaviors_, behaviors).value_or(nullptr);
+  if (behaviors == old) return;
+  if (old) old->setTarget(nullptr);
+  retargetBehaviors();
+  announceMember("sarvikBehaviors"_n, old, behaviors);
+}
+
+void ContainerMachinery::retargetBehaviors() const {
+  const Ref<SarvikBehaviorCollection> behaviors = behaviors_.value_or(nullptr);
+  if (!behaviors) return;
+  behaviors->setTarget(chart());
+  if (!behaviors->parent()) behaviors->setParent(&host());
+}
+
 bool ContainerMachinery::checkSelected(Event* event) {
   if (event && event != lastSelectEvent_) {
     lastSelectEvent_ = event;
@@ -63,13 +90,51 @@ bool ContainerMachinery::checkSelected(Event* event) {
   return selected_;
 }
 
+SarvikFilterCollection* ContainerMachinery::sarvikFilters() const {
+  if (filters_) return *filters_;
+  filters_ = make<SarvikFilterCollection>();
+  (*filters_)->setParent(&host());
+  return *filters_;
+}
+
+void ContainerMachinery::setSarvikFilters(SarvikFilterCollection* filters) {
+  const Ref<SarvikFilterCollection> old = std::exchange(filters_, filters).value_or(nullptr);
+  if (filters == old) return;
+  if (old) old->setParent(nullptr);
+  if (filters) filters->setParent(&host());
+  updateFilters();
+  announceMember("sarvikFilters"_n, old, filters);
+}
+
 void ContainerMachinery::updateFilters() {
   filtersChanged_ = true;
   host().invalidateProperties();
 }
 
 void ContainerMachinery::commitFilters() {
-  if (!std::exchange(filtersChanged_, false)) return;
+  if (!std::exchange(filtersChanged_, false) || isClean()) return;
+  const Ref<SarvikFilterCollection> own = filters_.value_or(nullptr);
+  const Ref<TransformProxy> transform = transform_.value_or(nullptr);
+  auto filters = own ? own->toFilterArray() : std::vector<Ref<Filter>>();
+  if (transform && transform->colorMatrixFilter())
+    filters.emplace(filters.begin(), transform->colorMatrixFilter());
+  host().setFilters(std::move(filters));
+}
+
+TransformProxy* ContainerMachinery::transformProxy() const {
+  if (transform_) return *transform_;
+  transform_ = make<TransformProxy>();
+  (*transform_)->setTarget(&host());
+  return *transform_;
+}
+
+void ContainerMachinery::setTransformProxy(TransformProxy* proxy) {
+  const Ref<TransformProxy> old = std::exchange(transform_, proxy).value_or(nullptr);
+  if (proxy == old) return;
+  if (old) old->setTarget(nullptr);
+  if (proxy) proxy->setTarget(&host());
+  if (old || (proxy && proxy->colorMatrixFilter())) updateFilters();
+  announceMember("transformProxy"_n, old, proxy);
 }
 
 // --- masks ---
@@ -174,6 +239,10 @@ void ContainerMachinery::setKvVisible(bool visible) {
   announceMember("kvVisible"_n, !visible, visible);
 }
 
+bool ContainerMachinery::isVisibleOverruled() const {
+  return !kvVisible_ && !SarvikBindingUtils::getBindingDescriptor(&host(), "visible"_n);
+}
+
 bool ContainerMachinery::keepsVisibilityForLater(bool visible) {
   if (!kvVisible_) rememberedVisible_ = visible;
   return !kvVisible_;
@@ -199,7 +268,11 @@ void ContainerMachinery::setSnappingPoints(const Ref<ObservableList>& points) {
                             }});
 }
 
-void ContainerMachinery::snappingPointsChanged(const CollectionEvent&) {}
+void ContainerMachinery::snappingPointsChanged(const CollectionEvent& event) {
+  if (event.kind() != CollectionEvent::Kind::Remove || widgetUid().isEmpty()) return;
+  if (IXMLWidgetChooser* palette = getWidgetChooser(host()))
+    palette->updateLinksAfterDeletion(widgetUid(), event.position());
+}
 
 // --- among its siblings ---
 

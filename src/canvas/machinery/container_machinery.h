@@ -1,6 +1,12 @@
 #pragma once
 
+#include "behaviours/chains/behavior_collection.h"
+#include "behaviours/filters/filter_collection.h"
 #include "canvas/machinery/property_machinery.h"
+#include "canvas/machinery/script_tables.h"
+#include "dashboard/editing/ilockable_parameters_component.h"
+#include "dashboard/editing/snapping_point.h"
+#include "dashboard/transform/transform_proxy.h"
 #include "toolkit/container.h"
 
 namespace sarvik {
@@ -8,7 +14,10 @@ namespace sarvik {
 class ContainerScript;
 
 // What every container on a dashboard carries. A class gets it by deriving from WithMachinery<Base>.
-class ContainerMachinery : public PropertyMachinery {
+class ContainerMachinery : public PropertyMachinery,
+                           public ScriptTables,
+                           public ILockableParametersComponent,
+                           public ISnapping {
  public:
   ~ContainerMachinery() override;
 
@@ -22,12 +31,23 @@ class ContainerMachinery : public PropertyMachinery {
   const QString& sessionOutput() const { return sessionOutput_; }
   void setSessionOutput(const QString& text) { change(sessionOutput_, text, "sessionOutput"_n); }
   void setDynamicProperties(const Ref<ObservableList>& properties) override;
+  void refreshPI();
 
   // --- behaviours, filters, transform ---
+  SarvikBehaviorCollection* sarvikBehaviors() const override;  // their target is `chart`
+  void setSarvikBehaviors(SarvikBehaviorCollection* behaviors) override;
   bool selected() const { return selected_; }
   void setSelected(bool selected) { change(selected_, selected, "selected"_n); }
   bool checkSelected(Event* event) override;
+  SarvikFilterCollection* sarvikFilters() const override;
+  void setSarvikFilters(SarvikFilterCollection* filters) override;
   void updateFilters() override;
+  TransformProxy* transformProxy() const override;
+  void setTransformProxy(TransformProxy* proxy) override;
+  // Nobody has asked for the part yet. Walks and writers pass it by, and so do not make it.
+  bool lacksBehaviors() const { return !behaviors_; }
+  bool lacksFilters() const { return !filters_; }
+  bool lacksTransformProxy() const { return !transform_; }
 
   // --- masks: one link a container. What lies inside it or around it is refused. ---
   ISarvikContainer* maskComp() const override;
@@ -46,14 +66,17 @@ class ContainerMachinery : public PropertyMachinery {
   // --- visibility: while `kvVisible` is false, `visible` is only remembered ---
   bool kvVisible() const { return kvVisible_; }
   void setKvVisible(bool visible);
+  bool isVisibleOverruled() const;  // saved as false, it would keep the container hidden for good
 
   // --- for the editor ---
-  bool commonLocked() const { return commonLocked_; }
-  void setCommonLocked(bool locked);
-  bool positionSizeLocked() const { return positionSizeLocked_; }
-  void setPositionSizeLocked(bool locked) { change(positionSizeLocked_, locked, "positionSizeLocked"_n); }
-  Ref<ObservableList> snappingPoints() const { return snappingPoints_; }
-  void setSnappingPoints(const Ref<ObservableList>& points);
+  bool commonLocked() const override { return commonLocked_; }
+  void setCommonLocked(bool locked) override;
+  bool positionSizeLocked() const override { return positionSizeLocked_; }
+  void setPositionSizeLocked(bool locked) override {
+    change(positionSizeLocked_, locked, "positionSizeLocked"_n);
+  }
+  Ref<ObservableList> snappingPoints() const override { return snappingPoints_; }
+  void setSnappingPoints(const Ref<ObservableList>& points) override;
 
   int indexPosition() const;  // among its siblings; -1 without a parent
 
@@ -73,6 +96,7 @@ class ContainerMachinery : public PropertyMachinery {
   void removeDynPropertiesListeners();
   void finishClearing();  // filters, mask link, pointer; then it is clean
 
+  void retargetBehaviors() const;  // `chart` is another
   void updateMousePosition();
 
   // Stores and announces; false when the member holds the value already.
@@ -99,6 +123,9 @@ class ContainerMachinery : public PropertyMachinery {
   QString sessionOutput_;
   QString pointerMode_ = QStringLiteral("none");
   Ref<ContainerScript> runner_;
+  mutable OnDemand<SarvikBehaviorCollection> behaviors_;
+  mutable OnDemand<SarvikFilterCollection> filters_;
+  mutable OnDemand<TransformProxy> transform_;
   Ref<ObservableList> snappingPoints_;
   WeakRef<Event> lastSelectEvent_;
   WeakRef<Container> mask_;
@@ -150,6 +177,14 @@ class WithMachinery : public Base, public Machinery {
 inline constexpr auto addContainerMembers = []<class Class, class Base>(ClassBuilder<Class, Base>& table) {
   using M = ContainerMachinery;
   addPropertyMembers(table);
+  table.template implements<ILockableParametersComponent>().template implements<ISnapping>();
+  table.property("sarvikBehaviors", &M::sarvikBehaviors, &M::setSarvikBehaviors);
+  table.with(storedUnless<Class>(&M::lacksBehaviors));
+  table.property("sarvikFilters", &M::sarvikFilters, &M::setSarvikFilters);
+  table.with(storedUnless<Class>(&M::lacksFilters));
+  table.property("transformProxy", &M::transformProxy, &M::setTransformProxy);
+  table.with(storedUnless<Class>(&M::lacksTransformProxy));
+  table.writeOnly("transformManager", &M::setTransformProxy);
   table.property("script", &M::script, &M::setScript);
   table.property("executeOnChange", &M::executeOnChange, &M::setExecuteOnChange);
   table.property("executeTrigger", &M::executeTrigger, &M::setExecuteTrigger).everyWrite().bindingOnly();
@@ -169,11 +204,15 @@ inline constexpr auto addContainerMembers = []<class Class, class Base>(ClassBui
   table.property("bindableMouseX", &M::bindableMouseX, &M::setBindableMouseX).bindingOnly();
   table.property("bindableMouseY", &M::bindableMouseY, &M::setBindableMouseY).bindingOnly();
   table.property("kvVisible", &M::kvVisible, &M::setKvVisible);
+  table.feature(describeMember("visible", storedUnless<Class>(&M::isVisibleOverruled)));
   table.property("commonLocked", &M::commonLocked, &M::setCommonLocked);
   table.property("positionSizeLocked", &M::positionSizeLocked, &M::setPositionSizeLocked);
   table.property("snappingPoints", &M::snappingPoints, &M::setSnappingPoints);
   table.property("indexPosition", &M::indexPosition).changes("indexPositionChanged");
-  table.method("updateFilters", &M::updateFilters);
+  table.method("updateFilters", &M::updateFilters).method("refreshPI", &M::refreshPI);
+  table.method("getTableRows", &M::getTableRows).method("setTableRows", &M::setTableRows);
+  table.method("getTableColumns", &M::getTableColumns).method("setTableColumns", &M::setTableColumns);
+  table.method("getTableColumnMetas", &M::getTableColumnMetas);
   table.event("kvVisibleChanged").event("commonLockedChanged");
 };
 

@@ -7,6 +7,7 @@
 #include "core/error.h"
 #include "runtime/texts/script_functions.h"
 #include "script/script.h"
+#include "sheets/model/table_data.h"
 
 namespace sarvik {
 
@@ -47,6 +48,12 @@ void ContainerScript::stopListening() {
 
 void ContainerScript::followTables() {
   forgetTables();
+  for (const auto& property : propertiesIn(properties_)) {
+    auto* table = property->value().as<KvTableData>();
+    if (!table) continue;
+    table->addEventListener("changed"_n, {this, &ContainerScript::tableChanged});
+    tables_.emplace_back(table);
+  }
 }
 
 void ContainerScript::forgetTables() {
@@ -67,7 +74,10 @@ void ContainerScript::propertiesChanged(CollectionEvent& event) {
   if (!isRunning_ && std::ranges::any_of(event.items(), asksForRun)) requestRun();
 }
 
-void ContainerScript::tableChanged(Event&) {}
+void ContainerScript::tableChanged(Event& event) {
+  const auto* table = dynamic_cast<KvTableData*>(event.currentTarget());
+  if (table && table->changedBy() != &container_) requestRun();
+}
 
 // --- a run ---
 
@@ -84,6 +94,7 @@ void ContainerScript::execute() {
         .run(*context, {.functions = &functions(), .contextName = "_DYAMIC_PROPERTIES_"_n, .print = print});
   } catch (const Error& error) {
     machinery_.setSessionOutput(QStringLiteral("Error: ") + error.text());
+    if (error.number() == Script::tookTooLong) reportError(&container_, error.text());
   }
   writeResults(*context);
 }

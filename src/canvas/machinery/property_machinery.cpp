@@ -8,11 +8,6 @@
 
 namespace sarvik {
 
-static Ref<SarvikParentedCollection> asParented(ObservableList* list) {
-  if (auto* parented = dynamic_cast<SarvikParentedCollection*>(list); parented || !list) return parented;
-  return make<SarvikParentedCollection>(list->toArray());
-}
-
 // --- dynamic properties ---
 
 // A list that was handed around belongs to whoever read it last.
@@ -34,7 +29,7 @@ void PropertyMachinery::setDynamicProperties(const Ref<ObservableList>& properti
 void PropertyMachinery::keepDynamicProperties(const Ref<ObservableList>& properties) {
   const Ref<SarvikParentedCollection> old = properties_.value_or(nullptr);
   if (old) old->setParent(nullptr);
-  const Ref<SarvikParentedCollection> list = asParented(properties);
+  const Ref<SarvikParentedCollection> list = toParentedCollection(properties);
   properties_ = list;
   if (list) list->setParent(&host());
   if (list != old) announceMember("dynamicProperties"_n, old, list);
@@ -48,7 +43,7 @@ void PropertyMachinery::destroyOwnedTables() {
 
 void PropertyMachinery::setSarvikDataBindings(const Ref<ObservableList>& maps) {
   if (maps.get() == maps_.get()) return;
-  const Ref<SarvikParentedCollection> old = std::exchange(maps_, asParented(maps));
+  const Ref<SarvikParentedCollection> old = std::exchange(maps_, toParentedCollection(maps));
   if (old) old->setParent(nullptr);
   if (maps_) maps_->setParent(&host());
   announceMember("sarvikDataBindings"_n, old, maps_);

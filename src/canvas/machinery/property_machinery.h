@@ -5,6 +5,7 @@
 #include "core/class_info.h"
 #include "dashboard/contracts/icontainer.h"
 #include "dashboard/contracts/ineed_clear.h"
+#include "dashboard/metadata/property_features.h"
 #include "live/values/parented_collection.h"
 
 namespace sarvik {
@@ -35,6 +36,7 @@ class PropertyMachinery : public virtual ISarvikContainer, public virtual INeedC
   Value widgetButton() const override { return widgetButton_; }
   void setWidgetButton(const Value& button) override { widgetButton_ = button; }
 
+  bool lacksDynamicProperties() const { return !properties_; }  // nobody has asked for the list
   bool isClean() const override { return isClean_; }
 
  protected:
@@ -67,6 +69,7 @@ inline constexpr auto addPropertyMembers = []<class Class, class Base>(ClassBuil
   table.template implements<ISarvikContainer>().template implements<IModelContainer>();
   table.template implements<INeedClear>();
   table.property("dynamicProperties", &M::dynamicProperties, &M::setDynamicProperties);
+  table.with(storedUnless<Class>(&M::lacksDynamicProperties));
   table.property("sarvikDataBindings", &M::sarvikDataBindings, &M::setSarvikDataBindings);
   table
       .property("sarvikBindingFromDescriptors", &M::sarvikBindingFromDescriptors,

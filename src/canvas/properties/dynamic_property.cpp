@@ -5,10 +5,14 @@
 #include "canvas/properties/logic.h"
 #include "canvas/properties/property_values.h"
 #include "core/class_info.h"
+#include "dashboard/documents/binding_utils.h"
+#include "dashboard/metadata/property_descriptor.h"
 #include "dashboard/walks/parent_search.h"
 #include "live/ords/ord_utils.h"
 #include "live/ords/relativizable_data_item.h"
 #include "live/ords/runtime_context_manager.h"
+#include "sheets/model/table_data.h"
+#include "sheets/repeating/ieditable_repeater_data.h"
 #include "toolkit/component.h"
 
 namespace sarvik {
@@ -26,6 +30,7 @@ KV_REGISTER(DynamicProperty, Object, "com.tolvane.sarvik.components.absoluteLayo
     .transient()
     .member("logicParent")
     .transient()
+    .property("descriptor", &DynamicProperty::descriptor)
     .property("isBasic", &DynamicProperty::isBasic)
     .property("isGroup", &DynamicProperty::isGroup)
     .method("updateLogic", &DynamicProperty::updateLogic);
@@ -65,7 +70,32 @@ bool DynamicProperty::isGroup() const {
   return isLogicGroup() || type_ == u"DynamicPropertyGroupEditor";
 }
 
-void DynamicProperty::updateDescriptor() {}
+bool DynamicProperty::isRowAction() const {
+  static const QStringList actions{"deleteRowTrigger", "addRowTrigger", "moveUpRowTrigger",
+                                   "moveDownRowTrigger"};
+  return isTrigger() && actions.contains(enumeration_);
+}
+
+bool DynamicProperty::canBeDescribed() const {
+  return !type_.isEmpty() && !displayType_.isEmpty() && !enumeration_.isNull();
+}
+
+void DynamicProperty::updateDescriptor() {
+  if (canBeDescribed()) descriptor_ = nullptr;
+}
+
+PropertyDescriptor* DynamicProperty::descriptor() const {
+  if (descriptor_ || !canBeDescribed()) return descriptor_;
+  descriptor_ = make<PropertyDescriptor>();
+  descriptor_->setCategory(QStringLiteral("Dynamic Properties"));
+  descriptor_->setName(name_);
+  descriptor_->setVariable(QStringLiteral("value"));
+  descriptor_->setType(type_);
+  descriptor_->setLabelTooltip(displayType_);
+  descriptor_->setFromDynamicProperty(true);
+  descriptor_->setEnumeration(type_ == u"URLOrdBrowserEditor" ? QStringLiteral("*") : enumeration_);
+  return descriptor_;
+}
 
 Ref<DynamicProperty> DynamicProperty::clone(ISarvikContainer* newContainer) {
   auto copy = make<DynamicProperty>();
@@ -109,6 +139,7 @@ void DynamicProperty::change(const Value& value) {
     fire();
   } else {
     value_ = value;
+    if (auto* table = value.as<KvTableData>(); table && !table->parent()) table->setParent(this);
   }
   if (auto* container = findParentOrOwnerOfType<IModelContainer>(this, true)) {
     const Ref<Object> kept = dynamic_cast<Object*>(container);  // editing the row may remove its renderer
@@ -118,9 +149,19 @@ void DynamicProperty::change(const Value& value) {
   if (logicParent_) logicParent_->updateLogic();
 }
 
-void DynamicProperty::releaseTable(const Value&) {}
+// The binding through which it followed the table ends, unless the new value comes through it.
+void DynamicProperty::releaseTable(const Value& successor) {
+  auto* table = value_.as<KvTableData>();
+  if (!table) return;
+  if (table->parent() == this) table->setParent(nullptr);
+  BindingHandle* binding = SarvikBindingUtils::getBindingDescriptor(this, "value"_n);
+  if (binding && !same(binding->sourceValue(), successor))
+    SarvikBindingUtils::unbindPropertyByDescriptor(binding);
+}
 
-void DynamicProperty::destroyOwnedTable() {}
+void DynamicProperty::destroyOwnedTable() {
+  if (auto* table = value_.as<KvTableData>(); table && table->parent() == this) table->destory();
+}
 
 void DynamicProperty::fire() {
   value_ = true;
@@ -129,11 +170,22 @@ void DynamicProperty::fire() {
   callLater(this, [this] { setValue(false); });
 }
 
-void DynamicProperty::setRow(IEditableRepeaterData*, const Value& row) {
+void DynamicProperty::setRow(IEditableRepeaterData* rows, Object* row) {
+  repeaterData_ = dynamic_cast<Object*>(rows);
   repeaterChildData_ = row;
 }
 
-void DynamicProperty::editRow() {}
+void DynamicProperty::editRow() {
+  const Ref<Object> data = repeaterData_.get(), row = repeaterChildData_;
+  auto* rows = dynamic_cast<IEditableRepeaterData*>(data.get());
+  if (!rows || !row || !rows->editable()) return;
+  if (!isTrigger()) return rows->edit(row, name_, value_);
+  if (value_.isNone() || looselyEqual(value_, false)) return;
+  if (enumeration_ == u"deleteRowTrigger") rows->remove(row);
+  if (enumeration_ == u"addRowTrigger") rows->add();
+  if (enumeration_ == u"moveUpRowTrigger") rows->moveUp(row);
+  if (enumeration_ == u"moveDownRowTrigger") rows->moveDown(row);
+}
 
 static IModelContainer* modelContainerAbove(IModelContainer& container) {
   return findParentOrOwnerOfType<IModelContainer>(dynamic_cast<Object*>(&container), true);

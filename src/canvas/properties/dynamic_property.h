@@ -10,6 +10,7 @@ namespace sarvik {
 class IEditableRepeaterData;
 class IModelContainer;
 class ISarvikContainer;
+class PropertyDescriptor;
 
 // A variable of a dashboard: a named, typed value that its author added to a container.
 class DynamicProperty : public Object,
@@ -46,13 +47,17 @@ class DynamicProperty : public Object,
   bool isGroup() const override;
   bool isTrigger() const { return type_ == u"trigger"; }
   bool isLogicGroup() const { return type_ == u"LogicGroup"; }
+  bool isRowAction() const;  // a trigger that removes, adds or moves a row
+
+  // How the inspector shows it; none until type, display type and enumeration are known.
+  PropertyDescriptor* descriptor() const;
   void updateDescriptor();
 
   // With a container: for the copy of the property's own container.
   Ref<DynamicProperty> clone(ISarvikContainer* newContainer = nullptr);
 
   // The row that it edits when it changes; none for either ends that.
-  void setRow(IEditableRepeaterData* rows, const Value& row);
+  void setRow(IEditableRepeaterData* rows, Object* row);
 
   const Operands& logicChildren() const { return logicChildren_; }
   void setLogicChildren(Operands operands);
@@ -77,6 +82,7 @@ class DynamicProperty : public Object,
 
  private:
   bool holdsOrd() const { return type_ == u"ComponentOrdEditor"; }
+  bool canBeDescribed() const;
   void change(const Value& value);
   void releaseTable(const Value& successor);
   void fire();
@@ -86,7 +92,8 @@ class DynamicProperty : public Object,
   Value value_ = nullptr;
   Operands logicChildren_;
   WeakRef<Object> repeaterData_;
-  Value repeaterChildData_;
+  Ref<Object> repeaterChildData_;
+  mutable Ref<PropertyDescriptor> descriptor_;
   WeakRef<SarvikRuntimeContext> context_;
   bool isBeingSet_ = false;
   bool isLogicPending_ = false;

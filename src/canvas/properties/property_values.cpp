@@ -6,7 +6,7 @@
 #include "dashboard/walks/parent_search.h"
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "runtime/objects/members.h"
-#include "runtime/objects/named_class.h"
+#include "sheets/model/table_data.h"
 #include "toolkit/node.h"
 
 namespace sarvik::ModelContainerUtil {
@@ -31,8 +31,7 @@ void bindValue(DynamicProperty& property, Object& source) {
 
 // True when the value is a table, which the target then follows.
 bool shareTable(IDynamicProperty& source, DynamicProperty& target) {
-  static const NamedClass table("KvTableData");
-  const Object* shared = table.in(source.value());
+  const Object* shared = source.value().as<KvTableData>();
   if (shared && target.value().object() != shared) bindValue(target, objectOf(source));
   return shared;
 }

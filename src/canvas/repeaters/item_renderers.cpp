@@ -2,10 +2,9 @@
 
 #include <algorithm>
 
+#include "canvas/groups/kv_scalable_absolute_layout_panel.h"
 #include "canvas/properties/property_values.h"
 #include "live/values/parented_collection.h"
-#include "runtime/objects/named_class.h"
-#include "toolkit/container.h"
 
 namespace sarvik::ModelContainerUtil {
 
@@ -61,15 +60,17 @@ Value rowAt(const Value& rows, int index) {
 }  // namespace
 
 Ref<Object> getInitialItemRenderer(IModelContainer* container, const Value& rows, RowKind kind) {
-  static const NamedClass group("KvScalableAbsoluteLayoutPanel");
-  const Ref<Object> made = group.create();
-  auto* renderer = dynamic_cast<IRepeaterChildRenderer*>(made.get());
+  const auto renderer = make<KvScalableAbsoluteLayoutPanel>();
+  renderer->setPercentWidth(100);
+  renderer->setPercentHeight(100);
+  renderer->setLimitActions(true);
+  renderer->setStyle("backgroundAlpha"_n, 0);
   if (container)
     for (const auto& property : propertiesIn(container->dynamicProperties()))
       renderer->dynamicProperties()->addItem(sharedClone(*property));
 
   const Value first = rowAt(rows, 0);
-  if (!first.isObject()) return made;
+  if (!first.isObject()) return renderer;
   const auto queried = make<SarvikParentedCollection>();
   auto fields = first.object()->keys();
   std::ranges::sort(fields, {}, &Name::text);
@@ -80,7 +81,7 @@ Ref<Object> getInitialItemRenderer(IModelContainer* container, const Value& rows
     queried->addItem(queryProperty("level", 0, "number"));
   }
   renderer->setQueryProperties(queried);
-  return made;
+  return renderer;
 }
 
 void updateProperties(IRepeaterChildRenderer& renderer, IModelContainer* container, const Value& rows,

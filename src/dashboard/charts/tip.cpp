@@ -17,13 +17,12 @@ QString italic(const QString& text) {
 
 // --- table rows ---
 
-// What knows the table and its sheet; none for other items.
-static Ref<Object> tableSource(const Object& item) {
+Ref<Object> tableSource(const Object& item) {
   return tableValue.has(&item) ? memberOf(&item, "tableQuery"_n)
                                : Ref<Object>(tableSeries.in(item.get("sarvikValueSeries"_n)));
 }
 
-static Ref<Object> tableRow(const Object& item) {
+Ref<Object> tableRow(const Object& item) {
   const Ref<Object> source = tableSource(item);
   const QString row = textOf(&item, "row"_n);
   if (!source || row.isEmpty()) return nullptr;

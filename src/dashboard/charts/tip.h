@@ -9,6 +9,8 @@ QString italic(const QString& text);
 
 // Whether a live value or a sample was made from a row of a table.
 bool isTableData(const Object& item);
+Ref<Object> tableSource(const Object& item);  // what knows that table and its sheet; none for other items
+Ref<Object> tableRow(const Object& item);     // none when the sheet no longer has it
 // Adds the columns of that row to what tokens may name. False when the table no longer has it: the text is
 // then "".
 bool addTableRow(const Object& item, std::vector<TokenSource>& sources);

@@ -60,4 +60,9 @@ bool SarvikParentedCollection::moveItem(int from, int to) {
   return true;
 }
 
+Ref<SarvikParentedCollection> toParentedCollection(ObservableList* list) {
+  if (auto* parented = dynamic_cast<SarvikParentedCollection*>(list); parented || !list) return parented;
+  return make<SarvikParentedCollection>(list->toArray());
+}
+
 }  // namespace sarvik

@@ -26,4 +26,7 @@ class SarvikParentedCollection : public ObservableList {
   WeakRef<Object> parent_;
 };
 
+// The list itself when it is such a one, else a new one of its items; none for none.
+Ref<SarvikParentedCollection> toParentedCollection(ObservableList* list);
+
 }  // namespace sarvik

@@ -41,6 +41,11 @@ void PxCanvasPane::setViewSize(const Ref<Rectangle>& size) {
   setViewSizeHeight(size ? size->height() : 0);
 }
 
+void PxCanvasPane::setViewSizeQuietly(QSizeF size) {
+  viewSizeWidth_ = size.width();
+  viewSizeHeight_ = size.height();
+}
+
 // --- the content holder ---
 
 Container* PxCanvasPane::content() const {

@@ -39,6 +39,8 @@ class PxCanvasPane : public PxPane {
   // Whether this holder leaves when another is added; else both stay.
   virtual bool isReplaceable(const Container&) const { return true; }
 
+  void setViewSizeQuietly(QSizeF size);  // inside the display pass, which is about to use it
+
   void createChildren() override;
   void commitProperties() override;
   void measure() override;

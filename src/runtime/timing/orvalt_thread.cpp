@@ -25,6 +25,11 @@ void OrvaltThread::start(Object* receiver, Completion completion, Iteration iter
   schedule();
 }
 
+void OrvaltThread::cancel() {
+  stop();
+  completion_ = nullptr;
+}
+
 void OrvaltThread::schedule() {
   if (!std::exchange(isScheduled, true)) callLater(nullptr, runFrame);
 }
@@ -42,7 +47,7 @@ void OrvaltThread::run(double milliseconds) {
   const bool well = guard(receiver, [&] {
     do {
       if (receiver_.expired() || step()) return finish();
-    } while (monotonicTime() - begin < milliseconds);
+    } while (monotonicTime() - begin < std::min(milliseconds, timeLimit_));
   });
   if (!well) stop();
 }

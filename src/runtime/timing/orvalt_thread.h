@@ -20,6 +20,9 @@ class OrvaltThread : public Object {
   void start(Object* receiver, Completion completion, Iteration iteration = {});
   // The completion is still called on the next frame, without a result.
   void stop() { isRunning_ = false; }
+  void cancel();  // stops without a completion
+  // Milliseconds a frame, when that is less than its share.
+  void setTimeLimit(double milliseconds) { timeLimit_ = milliseconds; }
   bool isRunning() const { return isRunning_; }
 
  private:
@@ -33,6 +36,7 @@ class OrvaltThread : public Object {
   Completion completion_;
   Iteration iteration_;
   Value result_;
+  double timeLimit_ = std::numeric_limits<double>::infinity();
   bool isRunning_ = false;
 };
 

@@ -149,6 +149,7 @@ void KvTableData::announceChanges() {
   const int before = std::exchange(lastSheetCount_, length());
   for (int gone = length(); gone < before; ++gone)
     dispatchEvent(*make<TableChangeEvent>(TableChangeEvent::CHANGED_SHEETS, gone));
+  if (!dispatchPending_) setChangedBy(nullptr);  // what changes next is somebody else's work
 }
 
 QString KvTableData::toText() const {

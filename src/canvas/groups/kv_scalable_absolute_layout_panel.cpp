@@ -1,0 +1,194 @@
+#include "canvas/groups/kv_scalable_absolute_layout_panel.h"
+
+#include "dashboard/metadata/class_features.h"
+#include "environment/navigation/navigation_manager_adapter.h"
+#include "runtime/application_mode.h"
+
+namespace sarvik {
+
+using Group = KvScalableAbsoluteLayoutPanel;
+
+KV_REGISTER(KvScalableAbsoluteLayoutPanel, PxCanvasPane, "com.tolvane.sarvik.components.absoluteLayout")
+    .element("absoluteLayout", "KvScalableAbsoluteLayoutPanel")
+    .feature(MxContainer{})
+    .feature(InspectableClass{.watchDynamicProperties = true})
+    .include(addGroupMembers)
+    .include(addComponentOrdMembers)
+    .implements<IAutoSize>()
+    .implements<IRepeaterChildRenderer>()
+    .implements<IStateIconsClient>()
+    .implements<ISymbol>()
+    .member("model")
+    .transient()
+    .property("clipContentProperty", &Group::clipContentProperty, &Group::setClipContentProperty)
+    .property("containerContentNumChildren", &Group::containerContentNumChildren)
+    .changes("contentChildrenChanged")
+    .property("resizeEnabled", &Group::resizeEnabled)
+    .changes("contentChildrenChanged")
+    .property("queryProperties", &Group::queryProperties, &Group::setQueryProperties)
+    .property("repeaterChildData", &Group::repeaterChildData, &Group::setRepeaterChildData)
+    .transient()
+    .property("factory", &Group::factory, &Group::setFactory)
+    .transient()
+    .property("needUpdateFlag", &Group::needUpdateFlag, &Group::setNeedUpdateFlag)
+    .transient()
+    .method("doAutoSize", &Group::doAutoSize)
+    .style("borderThickness", StyleType::Number, 0)
+    .style("headerHeight", StyleType::Number, 0)
+    .style("footerColors", StyleType::List, nullptr)
+    .style("horizontalGap", StyleType::Number, 8)
+    .style("verticalGap", StyleType::Number, 6)
+    .style("horizontalAlign", StyleType::Text, "left")
+    .style("verticalAlign", StyleType::Text, "top")
+    .style("backgroundAlpha", StyleType::Number, 0)
+    .style("backgroundColor", StyleType::Color, 0);
+
+Group::KvScalableAbsoluteLayoutPanel() {
+  static uint64_t count = 0;
+  setName(QStringLiteral("Group_%1").arg(++count));
+  applyContentScaleMode();
+}
+
+Group::~KvScalableAbsoluteLayoutPanel() {
+  clearAll();
+}
+
+void Group::addedToStage() {
+  WithGroupMachinery::addedToStage();
+  followWidgetGroups();
+  // Only an editor changes the mode.
+  if (isClean() || !dynamic_cast<INavigationManagerEditable*>(NavigationManagerAdapter::navigationManager()))
+    return;
+  NavigationManagerAdapter::instance().addEventListener("applicationMode_changed"_n,
+                                                        {this, &Group::applicationModeChanged});
+}
+
+void Group::removeChangeWatcher() {
+  NavigationManagerAdapter::instance().removeEventListener("applicationMode_changed"_n,
+                                                           {this, &Group::applicationModeChanged});
+}
+
+void Group::commitProperties() {
+  WithGroupMachinery::commitProperties();
+  gatherContent();
+  commitSymbol();
+  commitFilters();
+  commitRow();
+  if (isSearchRequested_ && !isRefreshing()) search();
+  commitComponentOrd();
+  commitScriptProperties();
+}
+
+// --- the content panel ---
+
+bool Group::isContentType(const Node& child) const {
+  return dynamic_cast<const KvAbsoluteLayoutPanel*>(&child);
+}
+
+// The panels that a document stores side by side are merged; later a new one takes the place of the old.
+bool Group::isReplaceable(const Container& holder) const {
+  return initialized() || holder.numChildren() == 0;
+}
+
+Node* Group::addChildAt(Node* child, int index) {
+  if (child && isContentType(*child)) child->setName(CONTENT_NAME);
+  WithGroupMachinery::addChildAt(child, index);
+  if (numChildren() > 1) invalidateProperties();
+  return child;
+}
+
+void Group::createContentPane() {
+  const auto panel = make<KvAbsoluteLayoutPanel>();
+  panel->setStyle("backgroundAlpha"_n, 0);
+  panel->setStyle("backgroundColor"_n, 0x333333);
+  panel->setHorizontalScrollPolicy(QStringLiteral("off"));
+  panel->setVerticalScrollPolicy(QStringLiteral("off"));
+  addChildAt(panel, 0);
+}
+
+void Group::applyContentProperties() {
+  KvAbsoluteLayoutPanel* panel = contentPanel();
+  if (!panel) return;
+  panel->setClipContent(clipContent());
+  panel->addEventListener("childrenChanged"_n, {this, &Group::contentChildrenChanged});
+  if (itemRendererFactory() && !isRefreshing()) refreshItemRenderers();
+}
+
+// The panel is the only child: what stands beside it, or in other panels, moves in.
+void Group::gatherContent() {
+  const Ref<KvAbsoluteLayoutPanel> panel = contentPanel();
+  if (!panel || numChildren() == 1) return;
+  for (const Ref<Node>& child : std::vector(children().content)) {
+    if (child == panel || child == background() || child == border()) continue;
+    if (!isContentType(*child)) {
+      panel->addChild(child);
+      continue;
+    }
+    for (const Ref<Node>& component : std::vector(child->children().content)) panel->addChild(component);
+    removeChild(child);
+  }
+}
+
+void Group::applicationModeChanged() {
+  if (KvAbsoluteLayoutPanel* panel = contentPanel()) panel->hideBorderInViewMode(!isEditMode());
+}
+
+int Group::containerContentNumChildren() const {
+  const Container* panel = content();
+  return panel ? panel->numChildren() : 0;
+}
+
+void Group::setClipContentProperty(bool clip) {
+  const bool old = clipContent();
+  setClipContent(clip);
+  if (Container* panel = content()) panel->setClipContent(clip);
+  if (clip != old) announce("clipContentProperty"_n, old, clip);
+}
+
+// --- size and scale ---
+
+void Group::applyContentScaleMode() {
+  const QString& mode = contentScaleMode_;
+  const auto policy = [&](QLatin1String scrollingMode) {
+    return mode == PxScaleMode::NONE || mode == scrollingMode ? QStringLiteral("auto")
+                                                              : QStringLiteral("off");
+  };
+  setScaleMode(fillsItself() ? PxScaleMode::NONE : mode);
+  setHorizontalScrollPolicy(policy(PxScaleMode::FIT_HEIGHT));
+  setVerticalScrollPolicy(policy(PxScaleMode::FIT_WIDTH));
+  invalidateDisplay();
+}
+
+void Group::updateDisplay(QSizeF size) {
+  if (fillsItself()) {
+    setViewSizeQuietly(size);
+  } else if (std::isnan(viewSizeWidth()) || std::isnan(viewSizeHeight())) {
+    doAutoSize();
+  }
+  WithGroupMachinery::updateDisplay(size);
+}
+
+void Group::doAutoSize() {
+  KvAbsoluteLayoutPanel* panel = contentPanel();
+  if (!panel) return;
+  panel->setScaleX(1);
+  panel->setScaleY(1);
+  panel->doAutoSize();
+  setViewSizeWidth(panel->width());
+  setViewSizeHeight(panel->height());
+  invalidateDisplay();
+  if (!fillsItself()) return;
+  setWidth(panel->width());
+  setHeight(panel->height());
+}
+
+void Group::setActualSize(double width, double height) {
+  if (limitActions_ && (width < 0 || height < 0)) {
+    move(x() + std::min(width, 0.0), y() + std::min(height, 0.0));
+    width = std::abs(width);
+    height = std::abs(height);
+  }
+  WithGroupMachinery::setActualSize(width, height);
+}
+
+}  // namespace sarvik

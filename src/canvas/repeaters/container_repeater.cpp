@@ -1,0 +1,158 @@
+#include "canvas/repeaters/container_repeater.h"
+
+#include "canvas/machinery/group_machinery.h"
+#include "core/error.h"
+#include "dashboard/contracts/irepeater_child_renderer.h"
+#include "dashboard/walks/parent_search.h"
+#include "runtime/settings/settings.h"
+#include "runtime/timing/time_tracer.h"
+#include "sheets/repeating/ieditable_repeater_data.h"
+
+namespace sarvik {
+
+namespace {
+
+constexpr double indicatorLingers = 500;  // milliseconds
+constexpr double buildingTime = 20;       // of each frame; laying out and painting what was built come on top
+
+void giveRow(Node* node, ObservableList& rows, int index) {
+  auto* renderer = dynamic_cast<IRepeaterChildRenderer*>(node);
+  if (!renderer) return;
+  renderer->setRepeaterData(dynamic_cast<IEditableRepeaterData*>(&rows));
+  renderer->setRepeaterChildData(rows.getItemAt(index));
+}
+
+void traceRepeater(const char* state, int rowCount) {
+  TimeTracer::instance().trace0(
+      QStringLiteral("Repeater thread %1. data.length = %2").arg(state).arg(rowCount));
+}
+
+}  // namespace
+
+Ref<ObservableList> ContainerRepeater::rows() const {
+  return container_.data().as<ObservableList>();
+}
+
+void ContainerRepeater::setMarkup(const QString& markup) {
+  if (factory_) factory_->setOwner(nullptr);
+  factory_ = markup.isEmpty() ? nullptr : make<SarvikItemRendererClassFactory>(&container_, markup);
+  hasFailed_ = false;
+  refresh();
+}
+
+void ContainerRepeater::stop() {
+  if (thread_) std::exchange(thread_, nullptr)->cancel();
+}
+
+// --- a refresh ---
+
+void ContainerRepeater::refresh() {
+  stop();
+  const Ref<Container> holder = machinery_.repeaterContainer();
+  const Ref<ObservableList> rows = this->rows();
+  if (!holder) return;
+  if (!factory_ || !rows) return holder->removeAllChildren();
+
+  removeForeignChildren(*holder);
+  releaseSurplus(*holder, rows->length());
+  if (holder->numChildren() >= rows->length() || hasFailed_ || machinery_.isClean()) return complete();
+
+  traceRepeater("started", rows->length());
+  thread_ = make<OrvaltThread>();
+  thread_->setTimeLimit(buildingTime);
+  thread_->start(
+      this, [this](const Value&) { complete(); },
+      [this] { return addNextRenderer() ? Value() : Value(true); });
+}
+
+void ContainerRepeater::removeForeignChildren(Container& holder) {
+  for (int index = holder.numChildren(); index-- > 0;) {
+    const auto* renderer = dynamic_cast<IRepeaterChildRenderer*>(holder.getChildAt(index));
+    if (!renderer || renderer->factory() != factory_) holder.removeChildAt(index);
+  }
+}
+
+void ContainerRepeater::releaseSurplus(Container& holder, int rowCount) {
+  for (int index = holder.numChildren(); index-- > std::max(rowCount, 0);) {
+    const Ref<Node> child = holder.getChildAt(index);
+    holder.removeChild(child);
+    if (auto* renderer = dynamic_cast<IRepeaterChildRenderer*>(child.get())) {
+      renderer->setRepeaterData(nullptr);
+      renderer->setRepeaterChildData(nullptr);
+    }
+    machinery_.rendererReleased(*child);
+    factory_->release(child);
+  }
+}
+
+// False when there is nothing more to do.
+bool ContainerRepeater::addNextRenderer() {
+  const Ref<Container> kept = &container_, holder = machinery_.repeaterContainer();
+  const Ref<ObservableList> rows = this->rows();
+  if (!factory_ || !holder || !rows || holder->numChildren() >= rows->length()) return false;
+  if (standsInItsOwnRenderer()) {
+    giveUp(QStringLiteral("The item renderer holds itself"));
+    return false;
+  }
+  const Ref<SarvikItemRendererClassFactory> factory = factory_;
+  const Ref<Node> renderer = dynamic_cast<Node*>(factory->newInstance().get());
+  if (!renderer) {
+    giveUp((QStringLiteral("The item renderer builds nothing. ") + factory->buildError()).trimmed());
+    return false;
+  }
+  giveRow(renderer, *rows, holder->numChildren());
+  holder->addChild(renderer);
+  showLoadingIndicator();
+  return renderer->parent();  // a container may refuse a child
+}
+
+bool ContainerRepeater::standsInItsOwnRenderer() const {
+  return findUpwards(container_.parent(), [this](Object& above) {
+    const auto* repeater = dynamic_cast<GroupMachinery*>(&above);
+    return repeater && strictlyEqual(repeater->kvItemRenderer(), factory_->kvml());
+  });
+}
+
+void ContainerRepeater::giveUp(const QString& reason) {
+  hasFailed_ = true;
+  hideLoadingIndicator();
+  reportError(&container_, reason);
+}
+
+void ContainerRepeater::complete() {
+  thread_ = nullptr;
+  const Ref<Container> kept = &container_, holder = machinery_.repeaterContainer();
+  const Ref<ObservableList> rows = this->rows();
+  const int rowCount = rows ? rows->length() : 0;
+  const int shown = holder ? std::min(rowCount, holder->numChildren()) : 0;
+  for (int index = 0; index < shown; ++index) giveRow(holder->getChildAt(index), *rows, index);
+  if (shown > 0 && !hasFailed_) showLoadingIndicator();
+  traceRepeater("end", rowCount);
+  machinery_.rowsShown();
+}
+
+// --- the busy indicator ---
+
+void ContainerRepeater::showLoadingIndicator() {
+  if (!machinery_.showIndicator()) return;
+  if (!indicator_) {
+    const ClassInfo* type = SarvikSettings::loadingAnimationClass;
+    indicator_ = type ? dynamic_cast<BaseLoadingAnimation*>(type->create().get()) : nullptr;
+    if (!indicator_) return;
+    indicator_->start();
+    container_.addChrome(indicator_);
+  }
+  hiding_.cancel();
+  hiding_ = after(indicatorLingers, this, [this] { hideLoadingIndicator(); });
+  indicator_->setX(container_.ownSize().width() / 2);
+  indicator_->setY(container_.ownSize().height() / 2);
+}
+
+void ContainerRepeater::hideLoadingIndicator() {
+  hiding_.cancel();
+  if (!indicator_) return;
+  if (indicator_->active()) indicator_->stop();
+  container_.removeChrome(std::exchange(indicator_, nullptr));
+}
+
+}  // namespace sarvik
