@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QSet>
 #include <functional>
 
 #include "core/object.h"
@@ -49,6 +50,7 @@ class IKVMLRuntime : public Object {
   virtual QString getIdForObject(const Object* object) const = 0;  // null without one
   // For one that isn't in the document.
   virtual void registerIdForObject(Object* object, const QString& id) = 0;
+  virtual void releaseIds(const QSet<QString>& ids) = 0;  // the document no longer holds their objects
   virtual std::vector<QString> getAllComponentIds(bool nonVisualOnly = false) const = 0;
   // Whether the writer must write the id: it stood in the markup, or came later by code.
   virtual bool isIdDeclared(const QString& id) const = 0;

@@ -157,6 +157,11 @@ QString KVMLRuntime::getIdForObject(const Object* object) const {
   return component ? component->id() : QString();
 }
 
+void KVMLRuntime::releaseIds(const QSet<QString>& ids) {
+  std::erase_if(rootObjects_, [&](const Value& object) { return ids.contains(document_->idOf(object.object())); });
+  for (const QString& id : ids) document_->erase(id);
+}
+
 std::vector<QString> KVMLRuntime::getAllComponentIds(bool nonVisualOnly) const {
   std::vector<QString> ids;
   for (const auto& [id, value] : document_->entries())

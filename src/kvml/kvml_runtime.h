@@ -43,6 +43,7 @@ class KVMLRuntime : public IKVMLRuntime {
   DocumentBindings& bindings() const override { return *bindings_; }
   QString getIdForObject(const Object* object) const override;
   void registerIdForObject(Object* object, const QString& id) override { registeredIds_[object] = id; }
+  void releaseIds(const QSet<QString>& ids) override;
   std::vector<QString> getAllComponentIds(bool nonVisualOnly = false) const override;
   bool isIdDeclared(const QString& id) const override;
 

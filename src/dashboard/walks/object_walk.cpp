@@ -1,5 +1,6 @@
 #include "dashboard/walks/object_walk.h"
 
+#include <QDebug>
 #include <QSet>
 
 #include "core/function.h"
@@ -94,7 +95,8 @@ class Walk {
   static Value read(const Object& object, const Property& property) {
     try {
       return property.read(object);
-    } catch (const std::exception&) {  // a member that cannot be read now leads nowhere
+    } catch (const std::exception& error) {  // a member that cannot be read now leads nowhere
+      qDebug().noquote() << object.describe() << property.name.text() << error.what();
       return {};
     }
   }

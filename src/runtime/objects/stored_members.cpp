@@ -34,6 +34,8 @@ class ClassStorage {
       consider(type, {.name = style->name, .style = style}, Storage::Value);
   }
 
+  const std::vector<StoredMember>& members() const { return members_; }
+
   const StoredLists& listsFor(const Object& object) {
     uint64_t leftOut = 0;
     for (size_t i = 0; i < conditions_.size(); ++i)
@@ -74,11 +76,14 @@ class ClassStorage {
   std::map<uint64_t, StoredLists> lists_;
 };
 
-const StoredLists* storedLists(const Object& object) {
+ClassStorage* storageOf(const ClassInfo& type) {
   static auto& known = *new std::unordered_map<const ClassInfo*, ClassStorage>;
-  const ClassInfo& type = object.classInfo();
-  if (!isDescribed(type)) return nullptr;
-  return &known.try_emplace(&type, type).first->second.listsFor(object);
+  return isDescribed(type) ? &known.try_emplace(&type, type).first->second : nullptr;
+}
+
+const StoredLists* storedLists(const Object& object) {
+  ClassStorage* storage = storageOf(object.classInfo());
+  return storage ? &storage->listsFor(object) : nullptr;
 }
 
 }  // namespace
@@ -96,6 +101,11 @@ const std::vector<StoredMember>* serializableMembers(const Object& object) {
 const std::vector<Name>* storedMembers(const Object& object) {
   const StoredLists* lists = storedLists(object);
   return lists ? &lists->values : nullptr;
+}
+
+const std::vector<StoredMember>* serializableMembers(const ClassInfo& type) {
+  const ClassStorage* storage = storageOf(type);
+  return storage ? &storage->members() : nullptr;
 }
 
 std::vector<const StyleInfo*> declaredStyles(const ClassInfo& type) {

@@ -23,6 +23,9 @@ const std::vector<StoredMember>* serializableMembers(const Object& object);
 // Of these, the properties whose values are kept: what copies carry.
 const std::vector<Name>* storedMembers(const Object& object);
 
+// All that documents may keep of any object of the class.
+const std::vector<StoredMember>* serializableMembers(const ClassInfo& type);
+
 // The styles of the class and its bases that no property hides, the nearest class first.
 std::vector<const StyleInfo*> declaredStyles(const ClassInfo& type);
 

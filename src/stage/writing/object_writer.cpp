@@ -1,0 +1,239 @@
+#include "stage/writing/object_writer.h"
+
+#include "core/error.h"
+#include "kvml/bindings/binding_descriptor.h"
+#include "kvml/bindings/binding_registry.h"
+#include "kvml/creation_policy.h"
+#include "kvml/internal_document.h"
+#include "kvml/markup/component_ids.h"
+#include "registry/component_service.h"
+#include "runtime/objects/list_items.h"
+#include "stage/writing/descriptor_serializer.h"
+#include "toolkit/modelview/layered_surface.h"
+#include "kvml/bindings/kvml_binding_utils.h"
+
+namespace sarvik {
+
+namespace {
+
+const QString idAttribute = QStringLiteral("id");
+
+// What a document has in the place of this node.
+Node* writtenFor(Node& node) {
+  if (const auto* surface = dynamic_cast<const LayeredSurface*>(&node)) return surface->rootContainer();
+  return &node;
+}
+
+const KVMLComponentDescriptor* pendingContentOf(const Node& node) {
+  auto* parent = dynamic_cast<IKVMLCreationPolicy*>(node.parent());
+  const auto* pending = parent ? parent->childDescriptorsMap().find(&node) : nullptr;
+  return pending ? pending->get() : nullptr;
+}
+
+bool isUsual(const Value& value, const Value& usual) {
+  if (value.isObject() || usual.isObject()) return value.object() == usual.object();
+  return same(value, usual) || looselyEqual(value, usual);
+}
+
+// Whether it is as its class makes it, as far as documents tell.
+bool isAsNew(const Object& object) {
+  if (itemCount(&object) > 0 || (!isList(&object) && !object.keys().empty())) return false;
+  const Object* fresh = object.classInfo().defaultInstance();
+  const auto* names = storedMembers(object);
+  if (!fresh || !names) return true;
+  return std::ranges::all_of(*names, [&](Name name) {
+    const Value value = object.get(name);
+    return value.isObject() || isUsual(value, fresh->get(name));
+  });
+}
+
+BindingHandle* bindingOn(Name member, const BindingRegistry::Handles& bindings) {
+  const auto found = std::ranges::find(bindings, member, [](const auto& each) { return each->targetProperty(); });
+  return found == bindings.end() ? nullptr : found->get();
+}
+
+// A component's size is what it was asked to be, not what its parent made of it.
+bool writeSize(Xml& element, const Object& object, Name name) {
+  const bool isWidth = name == "width"_n;
+  const auto* component = isWidth || name == "height"_n ? dynamic_cast<const Component*>(&object) : nullptr;
+  if (!component) return false;
+  const double percent = isWidth ? component->percentWidth() : component->percentHeight();
+  const double size = isWidth ? component->explicitWidth() : component->explicitHeight();
+  if (!std::isnan(percent))
+    SarvikSerializationContext::writePercent(element, name, percent);
+  else if (!std::isnan(size))
+    element.setAttribute(name.text(), Value(size).toText());
+  return true;
+}
+
+void putIdFirst(Xml& element, const QString& id) {
+  if (element.attribute(idAttribute) == id) return;
+  element.removeAttribute(idAttribute);
+  const std::vector<Xml::Attribute> others = element.attributes();
+  for (const Xml::Attribute& other : others) element.removeAttribute(other.name);
+  element.setAttribute(idAttribute, id);
+  for (const Xml::Attribute& other : others) element.setAttribute(other);
+}
+
+}  // namespace
+
+Ref<Xml> ObjectWriter::write(const Value& value) {
+  if (value.isDate()) return context_.simpleElement(value.date().time);
+  if (const ClassInfo* type = value.classInfo()) return context_.simpleElement(type->fullName());
+  if (!value.isObject()) return context_.simpleElement(value);
+  Object* object = value.object();
+  if (auto* node = dynamic_cast<Node*>(object)) object = writtenFor(*node);
+  // A way back to an owner has no end; the owner lays it again when it takes its part.
+  if (!object || std::ranges::find(open_, object) != open_.end()) return nullptr;
+  open_.push_back(object);
+  const Ref<Xml> element = writeObject(*object);
+  open_.pop_back();
+  return element;
+}
+
+Ref<Xml> ObjectWriter::writeObject(Object& object) {
+  const Ref<Xml> element = context_.makeElement(object.classInfo());
+  elements_.insert(&object, element);
+  written_.emplace_back(&object);
+  if (const QString id = runtime_.getIdForObject(&object); !id.isEmpty() && runtime_.isIdDeclared(id))
+    element->setAttribute(idAttribute, id);
+  writeMembers(*element, object);
+  if (auto* node = dynamic_cast<Node*>(&object))
+    writeChildren(*element, *node);
+  else
+    for (const Value& item : itemsOf(&object))
+      if (const Ref<Xml> written = write(item)) element->add(written);
+  return element;
+}
+
+void ObjectWriter::writeChildren(Xml& element, Node& node) {
+  if (const KVMLComponentDescriptor* pending = pendingContentOf(node)) {
+    for (const auto& child : pending->childDescriptors)
+      element.add(SarvikDescriptorSerializer(context_).serialize(*child));
+  } else if (ComponentService::shouldSerializeChildren(&node)) {
+    for (Node* child : static_cast<Container&>(node).getChildren())
+      if (const Ref<Xml> written = write(child)) element.add(written);
+  }
+}
+
+// --- members ---
+
+void ObjectWriter::writeMembers(Xml& element, Object& object) {
+  const BindingRegistry::Handles declared = BindingRegistry::declared().getBindingsForTarget(&object);
+  const BindingRegistry::Handles codeMade = BindingRegistry::codeMade().getBindingsForTarget(&object);
+  const auto writeBindingOn = [&](Name member) {
+    if (const BindingHandle* binding = bindingOn(member, declared)) {
+      context_.writeBinding(element, static_cast<const BindingDescriptor&>(*binding));
+      sources_.emplace_back(binding->source());
+      return true;
+    }
+    const BindingHandle* binding = bindingOn(member, codeMade);
+    if (binding) writeCodeMadeBinding(element, *binding);
+    return binding != nullptr;
+  };
+
+  if (&object.classInfo() == &Record::staticClass()) {
+    for (Name key : object.keys())
+      if (const Value value = object.get(key); !writeBindingOn(key) && !context_.writeProperty(element, key, nullptr, value))
+        writeHeld(element, key, value);
+  } else if (const auto* members = ComponentService::getSerializableComponentProperties(object)) {
+    const std::vector<Value>& defaults = defaultsOf(object, *members);
+    const bool isComponent = dynamic_cast<const Component*>(&object);
+    for (size_t i = 0; i < members->size(); ++i) {
+      const StoredMember& member = (*members)[i];
+      if (writeBindingOn(member.name) || member.bindingOnly) continue;
+      if (member.style)
+        writeStoredStyle(element, object, isComponent, *member.style);
+      else
+        writeStoredProperty(element, object, *member.property, defaults[i]);
+    }
+  }
+  // What a document has bound stays bound, stored or not.
+  for (const auto& binding : declared)
+    if (!element.hasAttribute(binding->targetProperty().text())) writeBindingOn(binding->targetProperty());
+}
+
+const std::vector<Value>& ObjectWriter::defaultsOf(const Object& object,
+                                                   const std::vector<StoredMember>& members) {
+  const auto [place, isNew] = defaults_.try_emplace(&members);
+  if (!isNew) return place->second;
+  const Object* fresh = object.classInfo().defaultInstance();
+  for (const StoredMember& member : members)
+    place->second.push_back(fresh && member.property ? member.property->read(*fresh) : Value());
+  return place->second;
+}
+
+void ObjectWriter::writeStoredProperty(Xml& element, const Object& object, const Property& property,
+                                       const Value& usual) {
+  if (writeSize(element, object, property.name)) return;
+  const Value value = property.read(object);
+  if (property.percentProxy && std::isnan(value.toNumber())) {
+    const double percent = object.get(property.percentProxy).toNumber();
+    if (!std::isnan(percent)) return context_.writePercent(element, property.name, percent);
+  }
+  if (isUsual(value, usual)) return;
+  // No attribute reads as null; the empty text is nearer to it than a default that says something.
+  if (value.isNone() && usual.isText() && !usual.toText().isEmpty())
+    element.setAttribute(property.name.text(), QString());
+  else if (!context_.writeProperty(element, property.name, &property, value))
+    writeHeld(element, property.name, value, usual);
+}
+
+// Of a component, the styles that were given to it; others do not tell them from those that they inherit.
+void ObjectWriter::writeStoredStyle(Xml& element, const Object& object, bool isComponent, const StyleInfo& style) {
+  const auto styleOf = [&](const Object* client) -> Value {
+    if (!client) return {};
+    if (!isComponent) return dynamic_cast<const IStyleClient&>(*client).getStyle(style.name);
+    const Value* given = static_cast<const Component&>(*client).styles().given(style.name);
+    return given ? *given : Value();
+  };
+  const Value value = styleOf(&object);
+  if (value.isNone()) return;
+  const Value usual = styleOf(object.classInfo().defaultInstance());
+  if (!isUsual(value, usual) && !context_.writeStyle(element, style, value))
+    writeHeld(element, style.name, value, usual);
+}
+
+// An object that says nothing is left out where its owner makes just such a one by itself.
+void ObjectWriter::writeHeld(Xml& element, Name name, const Value& value, const Value& usual) {
+  const Ref<Xml> held = write(value);
+  if (!held) return;
+  const Object* object = value.object();
+  const bool isBlank = held->attributes().empty() && held->nodes().empty();
+  if (isBlank && usual.isObject() && &usual.object()->classInfo() == &object->classInfo() &&
+      isAsNew(*usual.object()) && !KVMLBindingUtils::isBindingSource(object))
+    return;
+  context_.addMember(element, name, held);
+}
+
+// --- bindings that code made ---
+
+void ObjectWriter::writeCodeMadeBinding(Xml& element, const BindingHandle& binding) {
+  if (!binding.source()) throw Error(QStringLiteral("Cannot serialize dynamic binding. Source object is NULL"));
+  QString path = giveId(*binding.source());
+  if (binding.sourceProperty()) path += u'.' + binding.sourceProperty().text();
+  if (!dynamic_cast<Node*>(binding.target())) giveId(*binding.target());
+  sources_.emplace_back(binding.source());
+  element.setAttribute(binding.targetProperty().text(), u'{' + path + u'}');
+}
+
+QString ObjectWriter::giveId(Object& object) {
+  InternalDocument& document = runtime_.internalDocument();
+  QString id = runtime_.getIdForObject(&object);
+  const Value* entered = document.find(id);
+  if (id.isEmpty() || (entered && entered->object() != &object)) {
+    id = generateComponentId([&](const QString& each) { return document.contains(each); });
+    runtime_.registerIdForObject(&object, id);
+    entered = nullptr;
+  }
+  if (!entered) document.insert(id, &object);
+  neededIds_.insert(&object, id);
+  return id;
+}
+
+void ObjectWriter::finish() {
+  for (const auto& [object, id] : neededIds_.asKeyValueRange())
+    for (const Ref<Xml>& element : elements_.values(object)) putIdFirst(*element, id);
+}
+
+}  // namespace sarvik
