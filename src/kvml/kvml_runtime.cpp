@@ -158,7 +158,8 @@ QString KVMLRuntime::getIdForObject(const Object* object) const {
 }
 
 void KVMLRuntime::releaseIds(const QSet<QString>& ids) {
-  std::erase_if(rootObjects_, [&](const Value& object) { return ids.contains(document_->idOf(object.object())); });
+  std::erase_if(rootObjects_,
+                [&](const Value& object) { return ids.contains(document_->idOf(object.object())); });
   for (const QString& id : ids) document_->erase(id);
 }
 

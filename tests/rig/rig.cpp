@@ -7,6 +7,7 @@
 #include "kvml/kvml_events.h"
 #include "live/contracts/api.h"
 #include "runtime/objects/list_items.h"
+#include "stage/writing/sarvik_serializer.h"
 #include "toolkit/application.h"
 #include "viewer/assembly.h"
 
@@ -70,7 +71,8 @@ void Rig::settle() {
 }
 
 QString Rig::save() {
-  const QString markup = stage_->runtime()->serialize();
+  SarvikSerializer writer;
+  const QString markup = stage_->runtime()->serialize(&writer);
   if (markup.isNull()) throw Error(stage_->runtime()->lastSerialiserError());
   return markup;
 }

@@ -8,7 +8,8 @@ namespace sarvik {
 namespace {
 
 void removeFromTrees(IQuilletModel& item, IQuilletModel& parent) {
-  if (auto* container = dynamic_cast<Container*>(parent.uicomponent())) container->removeChild(item.uicomponent());
+  if (auto* container = dynamic_cast<Container*>(parent.uicomponent()))
+    container->removeChild(item.uicomponent());
   parent.removeChildModel(&item);
 }
 

@@ -25,7 +25,10 @@ class GroupingHistoryItem : public StructureHistoryItem {
   using Ungroup = std::function<void(IQuilletModel& group, bool fromHistory, GroupingHistoryItem& entry)>;
 
   GroupingHistoryItem(Models items, IQuilletModel& targetGroup, Group group, Ungroup ungroup)
-      : items(std::move(items)), targetGroup(&targetGroup), group_(std::move(group)), ungroup_(std::move(ungroup)) {}
+      : items(std::move(items)),
+        targetGroup(&targetGroup),
+        group_(std::move(group)),
+        ungroup_(std::move(ungroup)) {}
 
   Models items;
   Ref<IQuilletModel> targetGroup;
@@ -92,9 +95,13 @@ class ObjectDeleteHistoryItem : public PresenceHistoryItem {
 
 class ParentChangeHistoryItem : public StructureHistoryItem {
  public:
-  ParentChangeHistoryItem(IQuilletModel& item, IQuilletModel& oldParent, IQuilletModel& newParent, int oldIndex,
-                          int newIndex)
-      : item_(&item), oldParent_(&oldParent), newParent_(&newParent), oldIndex_(oldIndex), newIndex_(newIndex) {}
+  ParentChangeHistoryItem(IQuilletModel& item, IQuilletModel& oldParent, IQuilletModel& newParent,
+                          int oldIndex, int newIndex)
+      : item_(&item),
+        oldParent_(&oldParent),
+        newParent_(&newParent),
+        oldIndex_(oldIndex),
+        newIndex_(newIndex) {}
   void undo() override;
   void redo() override;
 

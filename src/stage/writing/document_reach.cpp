@@ -20,7 +20,8 @@ void addStyleValues(const Object& object, std::vector<Value>& found) {
   if (!members) return;
   const auto* component = dynamic_cast<const Component*>(&object);
   for (const StoredMember& member : *members) {
-    if (!member.style || (member.style->type != StyleType::Object && member.style->type != StyleType::List)) continue;
+    if (!member.style || (member.style->type != StyleType::Object && member.style->type != StyleType::List))
+      continue;
     if (!component)
       found.push_back(client->getStyle(member.name));
     else if (const Value* given = component->styles().given(member.name))
@@ -57,7 +58,8 @@ void DocumentReach::reach(std::vector<Value> roots, QSet<const Object*>& into) {
     kept_.emplace_back(&object);
     addSideways(object, roots);
     if (!dynamic_cast<IKVMLInclude*>(&object)) return true;
-    if (const auto* include = dynamic_cast<IModelContainer*>(&object)) roots.emplace_back(include->dynamicProperties());
+    if (const auto* include = dynamic_cast<IModelContainer*>(&object))
+      roots.emplace_back(include->dynamicProperties());
     return false;
   };
   while (!roots.empty()) walkObjects(make<List>(std::exchange(roots, {})), {.enter = enter});

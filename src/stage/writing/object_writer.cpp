@@ -3,6 +3,7 @@
 #include "core/error.h"
 #include "kvml/bindings/binding_descriptor.h"
 #include "kvml/bindings/binding_registry.h"
+#include "kvml/bindings/kvml_binding_utils.h"
 #include "kvml/creation_policy.h"
 #include "kvml/internal_document.h"
 #include "kvml/markup/component_ids.h"
@@ -10,7 +11,6 @@
 #include "runtime/objects/list_items.h"
 #include "stage/writing/descriptor_serializer.h"
 #include "toolkit/modelview/layered_surface.h"
-#include "kvml/bindings/kvml_binding_utils.h"
 
 namespace sarvik {
 
@@ -48,7 +48,8 @@ bool isAsNew(const Object& object) {
 }
 
 BindingHandle* bindingOn(Name member, const BindingRegistry::Handles& bindings) {
-  const auto found = std::ranges::find(bindings, member, [](const auto& each) { return each->targetProperty(); });
+  const auto found =
+      std::ranges::find(bindings, member, [](const auto& each) { return each->targetProperty(); });
   return found == bindings.end() ? nullptr : found->get();
 }
 
@@ -134,7 +135,8 @@ void ObjectWriter::writeMembers(Xml& element, Object& object) {
 
   if (&object.classInfo() == &Record::staticClass()) {
     for (Name key : object.keys())
-      if (const Value value = object.get(key); !writeBindingOn(key) && !context_.writeProperty(element, key, nullptr, value))
+      if (const Value value = object.get(key);
+          !writeBindingOn(key) && !context_.writeProperty(element, key, nullptr, value))
         writeHeld(element, key, value);
   } else if (const auto* members = ComponentService::getSerializableComponentProperties(object)) {
     const std::vector<Value>& defaults = defaultsOf(object, *members);
@@ -180,7 +182,8 @@ void ObjectWriter::writeStoredProperty(Xml& element, const Object& object, const
 }
 
 // Of a component, the styles that were given to it; others do not tell them from those that they inherit.
-void ObjectWriter::writeStoredStyle(Xml& element, const Object& object, bool isComponent, const StyleInfo& style) {
+void ObjectWriter::writeStoredStyle(Xml& element, const Object& object, bool isComponent,
+                                    const StyleInfo& style) {
   const auto styleOf = [&](const Object* client) -> Value {
     if (!client) return {};
     if (!isComponent) return dynamic_cast<const IStyleClient&>(*client).getStyle(style.name);
@@ -209,7 +212,8 @@ void ObjectWriter::writeHeld(Xml& element, Name name, const Value& value, const 
 // --- bindings that code made ---
 
 void ObjectWriter::writeCodeMadeBinding(Xml& element, const BindingHandle& binding) {
-  if (!binding.source()) throw Error(QStringLiteral("Cannot serialize dynamic binding. Source object is NULL"));
+  if (!binding.source())
+    throw Error(QStringLiteral("Cannot serialize dynamic binding. Source object is NULL"));
   QString path = giveId(*binding.source());
   if (binding.sourceProperty()) path += u'.' + binding.sourceProperty().text();
   if (!dynamic_cast<Node*>(binding.target())) giveId(*binding.target());

@@ -2,6 +2,7 @@
 
 #include <QScopedValueRollback>
 
+#include "canvas/repeaters/item_renderer_class_factory.h"
 #include "core/error.h"
 #include "dashboard/contracts/icontainer.h"
 #include "dashboard/contracts/irepeater.h"
@@ -23,7 +24,7 @@ namespace {
 bool isRepeated(const Node& node) {
   const auto* renderer = dynamic_cast<const IRepeaterChildRenderer*>(&node);
   const auto* repeater = dynamic_cast<const ISarvikRepeater*>(&node);
-  return (renderer && renderer->factory() && !dynamic_cast<ClassFactory*>(renderer->factory())) ||
+  return (renderer && dynamic_cast<SarvikItemRendererClassFactory*>(renderer->factory())) ||
          (repeater && repeater->query());
 }
 
@@ -69,7 +70,9 @@ class DocumentWriting {
       if (!source || !isLoose(*source)) continue;
       const auto* owner = findParentOrOwnerOfType<ISarvikContainer>(source);
       const auto* shown = dynamic_cast<const Node*>(owner);
-      if (!owner) TimeTracer::instance().trace0("Copy function: owner component not found for terget " + source->toText());
+      if (!owner)
+        TimeTracer::instance().trace0("Copy function: owner component not found for terget " +
+                                      source->toText());
       if (!owner || (shown && copied.contains(shown) && !isInsideRepeater(owner))) addBeside(*source);
     }
   }
@@ -77,7 +80,8 @@ class DocumentWriting {
   void addScript() {
     const KVMLDeserializerResult* read = runtime_.deserializationResult();
     if (!read || read->script.isNull()) return;
-    root_->add(context_.makeElement(QStringLiteral("mx"), QStringLiteral("Script")))->add(Xml::cdata(read->script));
+    root_->add(context_.makeElement(QStringLiteral("mx"), QStringLiteral("Script")))
+        ->add(Xml::cdata(read->script));
   }
 
   QString toMarkup() {

@@ -8,7 +8,8 @@ namespace sarvik {
 // Writes a document as it is now, from its live objects. It sweeps the document first.
 class SarvikSerializer : public ISerializer {
  public:
-  explicit SarvikSerializer(const MarshallingMetadataRegistry& registry = MarshallingMetadataRegistry::instance())
+  explicit SarvikSerializer(
+      const MarshallingMetadataRegistry& registry = MarshallingMetadataRegistry::instance())
       : registry_(registry) {}
 
   // Null for an empty stage, and on failure: then the runtime's lastSerialiserError says why.

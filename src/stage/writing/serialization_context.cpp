@@ -89,7 +89,8 @@ bool SarvikSerializationContext::writeProperty(Xml& element, Name name, const Pr
   if (!declared) checkKey(name);
   if (value.isDate()) {
     // Documents have no form for dates: where no type is declared, the instant is kept as its number.
-    return (declared && declared->type() == u"Date") || writeProperty(element, name, declared, value.date().time);
+    return (declared && declared->type() == u"Date") ||
+           writeProperty(element, name, declared, value.date().time);
   }
   if (value.isSimple()) {
     const bool readsBack = (declared && isSimpleProperty(*declared)) || survivesUntyped(value);

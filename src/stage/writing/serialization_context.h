@@ -18,7 +18,7 @@ class SarvikSerializationContext {
 
   Ref<Xml> makeElement(const ClassInfo& type);  // an Error for a class without element
   Ref<Xml> makeElement(const QString& prefix, const QString& name);
-  Ref<Xml> simpleElement(const Value& value);                         // "mx:String", "mx:Number", "mx:Boolean"
+  Ref<Xml> simpleElement(const Value& value);  // "mx:String", "mx:Number", "mx:Boolean"
   Ref<Xml> simpleElement(const ClassInfo& type, const Value& value);  // "mx:int" too
   void declareNamespaces(Xml& root) const;
 
