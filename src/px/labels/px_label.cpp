@@ -157,7 +157,7 @@ void PxLabel::prepareText() {
 void PxLabel::commitProperties() {
   PxWidget::commitProperties();
   // Before the first layout no size is known, and the first picture is to show the text.
-  if (!initialized() && !applyPendingText(false)) startRetrying();
+  if (!std::exchange(wasCommitted_, true) && !applyPendingText(false)) startRetrying();
   if (std::exchange(imageChanged_, false)) loadPicture();
   if (std::exchange(blinkChanged_, false)) commitBlinking();
 }

@@ -91,6 +91,7 @@ class PxLabel : public PxWidget, public IAutoSize, public ImageAddress {
   Ref<Timer> blinkTimer_;
   WeakRef<Component> obstacle_;
   int pendingTextDelay_ = 0;
+  bool wasCommitted_ = false;
   bool formatIsStale_ = true;
   bool imageChanged_ = false;
   bool blinkChanged_ = false;

@@ -36,9 +36,7 @@ void PxLabel::applyText(const QString& text) {
 void PxLabel::setText(const QString& text) {
   pendingTextDelay_ = firstDelay;
   const bool wasWaiting = !std::exchange(pendingText_, text).isNull();
-  if (!initialized())
-    invalidateProperties();
-  else if (!wasWaiting && !applyPendingText(true))
+  if (wasCommitted_ && !wasWaiting && !applyPendingText(true))
     startRetrying();
 }
 
@@ -74,7 +72,7 @@ bool PxLabel::applyPendingText(bool sizesCount) {
 }
 
 void PxLabel::updatePendingText() {
-  if (initialized()) applyPendingText(true);
+  if (wasCommitted_) applyPendingText(true);
 }
 
 void PxLabel::startRetrying() {
