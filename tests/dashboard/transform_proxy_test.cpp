@@ -63,7 +63,8 @@ TEST_F(TransformProxyTest, PullsCornersOntoPointsAndIgnoresDegenerateOnes) {
   frame();
   proxy->updateRaw3DfromPoints({0, 0}, {0, 0}, {0, 0}, {0, 0}, {100, 50});
   frame();
-  EXPECT_EQ(QPolygon({seen({0, 0}), seen({100, 0}), seen({0, 50}), seen({100, 50})}), QPolygon({{10, 20}, {200, 0}, {30, 90}, {180, 150}}));
+  EXPECT_EQ(QPolygon({seen({0, 0}), seen({100, 0}), seen({0, 50}), seen({100, 50})}),
+            QPolygon({{10, 20}, {200, 0}, {30, 90}, {180, 150}}));
 }
 
 TEST_F(TransformProxyTest, BuildsItsColoursAnewEachTime) {
@@ -73,7 +74,8 @@ TEST_F(TransformProxyTest, BuildsItsColoursAnewEachTime) {
   EXPECT_NE(proxy->colorMatrixFilter()->values(), ColorMatrix().values());
   proxy->setBrightness(0);
   frame();
-  for (size_t i = 0; i < 20; ++i) EXPECT_NEAR(proxy->colorMatrixFilter()->values()[i], ColorMatrix().values()[i], 1e-9);
+  for (size_t i = 0; i < 20; ++i)
+    EXPECT_NEAR(proxy->colorMatrixFilter()->values()[i], ColorMatrix().values()[i], 1e-9);
 }
 
 }  // namespace

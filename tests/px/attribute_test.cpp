@@ -19,7 +19,8 @@ QString listed(const MemberMap& members) {
   for (const auto& [name, value] : members) {
     QString text = value.toText();
     if (const auto* rect = value.as<Rectangle>())
-      text = QStringLiteral("%1 %2 %3 %4").arg(rect->x()).arg(rect->y()).arg(rect->right()).arg(rect->bottom());
+      text =
+          QStringLiteral("%1 %2 %3 %4").arg(rect->x()).arg(rect->y()).arg(rect->right()).arg(rect->bottom());
     entries.append(name.text() + u'=' + text);
   }
   return entries.join(u';');
@@ -37,7 +38,8 @@ QString recorded(const ClassInfo& type, Name attribute, const QString& text) {
 }
 
 TEST(PxAttributes, AreDecodedByTheNearestClassThatKnowsThem) {
-  const ClassInfo &pane = PxCanvasPane::staticClass(), &label = PxBoundLabel::staticClass(), &rect = PxRect::staticClass();
+  const ClassInfo &pane = PxCanvasPane::staticClass(), &label = PxBoundLabel::staticClass(),
+                  &rect = PxRect::staticClass();
   const struct {
     const ClassInfo& type;
     const char *attribute, *text, *result;
@@ -62,9 +64,10 @@ TEST(PxAttributes, AreDecodedByTheNearestClassThatKnowsThem) {
 TEST(PxAttributes, AnUnknownOneIsToldOfOrRefused) {
   QStringList told;
   const auto receiver = make<Record>();
-  KvEventDispatcher::instance().addEventListener("unknownPxAttribute"_n, Listener(receiver, [&](Event& event) {
-    told += static_cast<UnknownPxAttributeEvent&>(event).pxAttributeName();
-  }));
+  KvEventDispatcher::instance().addEventListener(
+      "unknownPxAttribute"_n, Listener(receiver, [&](Event& event) {
+        told += static_cast<UnknownPxAttributeEvent&>(event).pxAttributeName();
+      }));
   EXPECT_EQ(recorded(PxRect::staticClass(), "layout", "1,2,3,4"), "");
   EXPECT_EQ(told, QStringList{"layout"});
   PxAttributeValueManager::instance().ignoreUnknownPxAttributes = false;
@@ -75,13 +78,17 @@ TEST(PxAttributes, AnUnknownOneIsToldOfOrRefused) {
 TEST(PxAttributes, FontsAndPens) {
   const std::pair<const char*, const char*> fonts[] = {
       {"", "normal;fontStyle=normal;textDecoration=none"},
-      {"italic  bold pt 7.5pt Arial", "bold;fontStyle=italic;textDecoration=none;fontSize=7.5;fontFamily=Arial"},
-      {"underline 12pt bold Arial", "normal;fontStyle=normal;textDecoration=underline;fontSize=12;fontFamily=ArialEmbedded"}};
+      {"italic  bold pt 7.5pt Arial",
+       "bold;fontStyle=italic;textDecoration=none;fontSize=7.5;fontFamily=Arial"},
+      {"underline 12pt bold Arial",
+       "normal;fontStyle=normal;textDecoration=underline;fontSize=12;fontFamily=ArialEmbedded"}};
   for (const auto& [text, styles] : fonts)
-    EXPECT_EQ(listed(FontSetter::decodeFromString(text)->members()), QString("leading=0;fontWeight=") + styles);
+    EXPECT_EQ(listed(FontSetter::decodeFromString(text)->members()),
+              QString("leading=0;fontWeight=") + styles);
 
   const Ref<PxPen> pen = PenSetter::decodeFromString("1.5 capRound  joinBevel dash(8,2) dash(3,3)");
-  EXPECT_EQ(std::tuple(pen->weight(), pen->caps(), pen->joints(), pen->type()), std::tuple(1.5, "round", "bevel", 1));
+  EXPECT_EQ(std::tuple(pen->weight(), pen->caps(), pen->joints(), pen->type()),
+            std::tuple(1.5, "round", "bevel", 1));
   EXPECT_EQ(PenSetter::decodeFromString("capRound")->caps(), "none");
 }
 

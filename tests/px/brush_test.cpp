@@ -9,7 +9,13 @@ namespace {
 using BrushTest = PxTest;
 
 TEST_F(BrushTest, TextsNameColoursAndGradients) {
-  const std::pair<const char*, QRgb> cases[] = {{"#f80", 0xFFFF8800}, {"#80ff0000", 0x80FF0000}, {"#", 0xFF000000}, {"red", 0xFFFF0000}, {"Red", 0}, {"16711680", 0},
+  const std::pair<const char*, QRgb> cases[] = {
+      {"#f80", 0xFFFF8800},
+      {"#80ff0000", 0x80FF0000},
+      {"#", 0xFF000000},
+      {"red", 0xFFFF0000},
+      {"Red", 0},
+      {"16711680", 0},
       {"linearGradient( stop(0%  red) )", 0},
       {"linearGradient( angle(90) stop(0% red) stop(50% red) stop(51% blue) )", 0xFF0000FF},
       {"radialGradient( stop(0% red) stop(50% blue) )", 0xFF0000FF}};
@@ -23,20 +29,22 @@ TEST_F(BrushTest, TextsNameColoursAndGradients) {
 
 TEST_F(BrushTest, PicturesAreTiledAndAligned) {
   const QString address = newAddress();
-  auto* skin = place(PxBackgroundSkin::of(QStringLiteral("image(source(%1) tile(false))").arg(address)), {100, 50});
+  auto* skin =
+      place(PxBackgroundSkin::of(QStringLiteral("image(source(%1) tile(false))").arg(address)), {100, 50});
   EXPECT_TRUE(skin->isBitmapLoading());
   answer(http.last(), {40, 20});
   const std::pair<const char*, QRect> cases[] = {{"", {30, 15, 40, 20}},
-      {"tile(true)", {0, 0, 100, 50}},
-      {"tile(x)", {0, 15, 100, 20}},
-      {"tile(y) halign(right)", {60, 0, 40, 50}},
-      {"tile(odd) halign(fill) valign(bottom)", {0, 30, 40, 20}}};
+                                                 {"tile(true)", {0, 0, 100, 50}},
+                                                 {"tile(x)", {0, 15, 100, 20}},
+                                                 {"tile(y) halign(right)", {60, 0, 40, 50}},
+                                                 {"tile(odd) halign(fill) valign(bottom)", {0, 30, 40, 20}}};
   for (const auto& [settings, area] : cases) {
     skin->decodeFromString(QStringLiteral("image( source(%1) %2 )").arg(address, settings));
     frame();
     EXPECT_EQ(paintedArea(*skin), area) << settings;
   }
-  EXPECT_EQ((ImageLayout{.tile = "true", .forceCenterAlign = true}.cover({40, 20}, {0, 0, 100, 50})), QRectF(-10, -5, 120, 60));
+  EXPECT_EQ((ImageLayout{.tile = "true", .forceCenterAlign = true}.cover({40, 20}, {0, 0, 100, 50})),
+            QRectF(-10, -5, 120, 60));
 }
 
 TEST_F(BrushTest, ASlowPictureDoesNotReplaceANewerOne) {
@@ -51,7 +59,8 @@ TEST_F(BrushTest, ASlowPictureDoesNotReplaceANewerOne) {
 }
 
 TEST_F(BrushTest, OffTheDisplayItLetsGoUnlessLocked) {
-  for (const auto& [away, locked, keeps] : {std::tuple(299, false, true), {301, false, false}, {301, true, true}}) {
+  for (const auto& [away, locked, keeps] :
+       {std::tuple(299, false, true), {301, false, false}, {301, true, true}}) {
     const Ref<PxBackgroundSkin> skin = place(PxBackgroundSkin::of("red"), {10, 10});
     if (locked) skin->lock();
     page->removeChild(skin);
@@ -87,7 +96,9 @@ TEST_F(BrushTest, BorderTexts) {
   } cases[] = {{"0.5 solid red", "0.5 solid ", {0.5, 0.5, 0.5, 0.5}},
                {"1 solid", "null", {}},
                {"3 groove red", "2 groove ", {2, 2, 2, 2}},
-               {"top(1 solid linearGradient( stop(0% red) )) bottom(3 dashed blue) left(9 inset )", "null", {1, 1, 0, 3}},
+               {"top(1 solid linearGradient( stop(0% red) )) bottom(3 dashed blue) left(9 inset )",
+                "null",
+                {1, 1, 0, 3}},
                {"top(1 solid red)  left(2 solid red)", "null", {0, 1, 0, 0}},
                {"right(4 solid red) left(2 solid red", "null", {0, 0, 4, 0}},
                {"top", "null", {}}};
@@ -104,9 +115,15 @@ TEST_F(BrushTest, BordersAreDrawn) {
     const char* text;
     QPoint at;
     QRgb color;
-  } cases[] = {{"1 solid red", {100, 20}, 0xFFFF0000}, {"1 solid red", {99, 20}, 0}, {"1 solid ", {0, 20}, 0},
-               {"2 dashed red", {15, 1}, 0xFFFF0000}, {"2 dashed red", {16, 1}, 0}, {"2 dashed red", {20, 1}, 0xFFFF0000},
-               {"1 groove red", {0, 20}, 0xFF666666}, {"1 groove red", {1, 20}, 0xFFFFFFFF}, {"1 outset ", {20, 49}, 0xFF666666},
+  } cases[] = {{"1 solid red", {100, 20}, 0xFFFF0000},
+               {"1 solid red", {99, 20}, 0},
+               {"1 solid ", {0, 20}, 0},
+               {"2 dashed red", {15, 1}, 0xFFFF0000},
+               {"2 dashed red", {16, 1}, 0},
+               {"2 dashed red", {20, 1}, 0xFFFF0000},
+               {"1 groove red", {0, 20}, 0xFF666666},
+               {"1 groove red", {1, 20}, 0xFFFFFFFF},
+               {"1 outset ", {20, 49}, 0xFF666666},
                {"2 solid linearGradient( stop(50% red) stop(51% blue) )", {0, 10}, 0xFF0000FF}};
   for (const auto& [text, at, color] : cases)
     EXPECT_EQ(colorAt(*place(PxBorderSkin::of(text), {100, 50}), at.x(), at.y()).rgba(), color) << text;

@@ -98,6 +98,9 @@ TEST_F(LabelTest, BlinksHiddenFirstAndOnlyOnTheDisplay) {
     clock.advance(1010);
   }
   clock.advance(1000);
+  const Ref<Component> replaced = label->background();
+  label->setBackground(PxBackgroundSkin::of("blue"));
+  EXPECT_TRUE(replaced->visible() && !label->background()->visible());
   page->removeChild(label);
   EXPECT_TRUE(label->background()->visible());
   label->setBackgroundBlinkEnabled(false);
@@ -110,7 +113,8 @@ TEST_F(LabelTest, IsHighlightedUnderThePointer) {
   PxBoundLabel* label = place(make<PxBoundLabel>(), {20, 20});
   label->setBackground(PxBackgroundSkin::of("#c8c8c8"));
   label->setMouseOver("highlight");
-  for (const auto& [event, color] : {std::pair("mouseOver", QColor(100, 100, 165)), {"mouseOut", QColor(200, 200, 200)}}) {
+  for (const auto& [event, color] :
+       {std::pair("mouseOver", QColor(100, 100, 165)), {"mouseOut", QColor(200, 200, 200)}}) {
     label->dispatch(event);
     frame();
     EXPECT_EQ(colorAt(*page, 5, 5), color);

@@ -39,7 +39,9 @@ class PxTest : public StageTest {
     frame();
   }
 
-  static QColor colorAt(const Node& node, int x, int y) { return renderToImage(node, {x + 1, y + 1}).pixelColor(x, y); }
+  static QColor colorAt(const Node& node, int x, int y) {
+    return renderToImage(node, {x + 1, y + 1}).pixelColor(x, y);
+  }
   // Of all pixels that are not transparent.
   static QRect paintedArea(const Node& node) {
     const QImage image = renderToImage(node, {400, 300});

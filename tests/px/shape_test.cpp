@@ -1,5 +1,5 @@
-#include "px/px_test.h"
 #include "px/paints/razorud_bitmap_fill.h"
+#include "px/px_test.h"
 #include "px/shapes/points/kv_path.h"
 #include "px/shapes/points/kv_quadratic_bezier.h"
 #include "px/shapes/points/kv_round_rect.h"
@@ -41,7 +41,8 @@ TEST_F(ShapeTest, GeometryTexts) {
                {"PxPolygon", "10,10 50,10 9,9,9 50,30 10,30", {10, 10, 40, 20}},
                {"PxPath", "M10 10h40v20H10z", {10, 10, 40, 20}},
                {"PxShapeBase", "1,2,3,4", {}}};
-  for (const auto& [type, geom, painted] : cases) EXPECT_EQ(paintedArea(shape(type, geom)), painted) << type << geom;
+  for (const auto& [type, geom, painted] : cases)
+    EXPECT_EQ(paintedArea(shape(type, geom)), painted) << type << geom;
 }
 
 TEST_F(ShapeTest, FollowsItsPenAndPaintsUntilItIsCleared) {
@@ -84,10 +85,13 @@ TEST_F(ShapeTest, IsHitOnItsFigureWhateverItsPaints) {
     const char *type, *geom;
     QPointF at;
     bool hit;
-  } cases[] = {{"PxEllipse", "0,0,100,100", {50, 50}, true}, {"PxEllipse", "0,0,100,100", {5, 5}, false},
-               {"PxLine", "0,0,100,100", {52, 50}, true}, {"PxLine", "0,0,100,100", {56, 50}, false},
+  } cases[] = {{"PxEllipse", "0,0,100,100", {50, 50}, true},
+               {"PxEllipse", "0,0,100,100", {5, 5}, false},
+               {"PxLine", "0,0,100,100", {52, 50}, true},
+               {"PxLine", "0,0,100,100", {56, 50}, false},
                {"PxPolyline", "0,0 100,0 100,100", {70, 30}, true}};
-  for (const auto& [type, geom, at, hit] : cases) EXPECT_EQ(shape(type, geom, "").geomHitTestPoint(at, false), hit) << type;
+  for (const auto& [type, geom, at, hit] : cases)
+    EXPECT_EQ(shape(type, geom, "").geomHitTestPoint(at, false), hit) << type;
   page->setHeight(0);
   EXPECT_TRUE(shape("PxLine", "0,0,100,0").geomHitTestPoint({50, -3}, false));
   EXPECT_FALSE(shape("PxLine", "0,0,100,0").geomHitTestPoint({50, 4}, false));
@@ -104,13 +108,17 @@ TEST_F(ShapeTest, PointsFollowTheParent) {
                {"KvLine", {{0, 0}, {100, 0}}, {150, 20}, "0 0 150 0"},
                {"KvPolygon", {{0, 0}, {100, 0}, {100, 50}}, {200, 100}, "0,0 200,0 200,100"},
                {"KvPolyline", {{5, 0}, {5, 50}}, {20, 100}, "5,0 5,100"},
-               {"KvQuadraticBezier", {{0, 0}, {50, -40}, {100, 0}, {50, 40}}, {200, 80}, "M0,0 Q100,-80 200,0 100,80 0,0"}};
+               {"KvQuadraticBezier",
+                {{0, 0}, {50, -40}, {100, 0}, {50, 40}},
+                {200, 80},
+                "M0,0 Q100,-80 200,0 100,80 0,0"}};
   for (const auto& [type, points, size, geom] : cases) {
     IPointShape& made = pointShape(type, points);
     page->setActualSize(size.width(), size.height());
     EXPECT_EQ(geomOf(made), geom);
   }
 
+  page->setActualSize(400, 300);
   auto& path = static_cast<KvPath&>(shape("KvPath", "M10,10 H100 V60 H10z"));
   EXPECT_EQ(paintedArea(path), QRect(40, 50, 360, 250));
   path.doAutoSize();
@@ -141,13 +149,16 @@ TEST_F(ShapeTest, PointsAreInsertedAndRemoved) {
 
   EXPECT_EQ(make<KvPolygon>()->removePoints(corner, {0, 1}), corner);
   EXPECT_EQ(make<KvPolygon>()->removePoints(corner, {1}), QPolygonF() << corner[0] << corner[2]);
-  EXPECT_EQ(make<KvQuadraticBezier>()->removePoints(curve, {2}), QPolygonF({{0, 0}, {150, -50}, {100, 100}, {50, 50}}));
-  EXPECT_EQ(make<KvQuadraticBezier>()->removePoints(curve, {0}), QPolygonF({{100, 0}, {100, 50}, {100, 100}, {-100, -50}}));
+  EXPECT_EQ(make<KvQuadraticBezier>()->removePoints(curve, {2}),
+            QPolygonF({{0, 0}, {150, -50}, {100, 100}, {50, 50}}));
+  EXPECT_EQ(make<KvQuadraticBezier>()->removePoints(curve, {0}),
+            QPolygonF({{100, 0}, {100, 50}, {100, 100}, {-100, -50}}));
 }
 
 TEST(KvRoundRect, CornerRadii) {
   const auto shape = make<KvRoundRect>();
-  for (const auto& [text, read, bottomLeft] : {std::tuple("1,2,3,4", "1,2,3,4", 3), {"", "1,2,3,4", 3}, {"7", "7", 7}, {"1,2", "1", 1}}) {
+  for (const auto& [text, read, bottomLeft] :
+       {std::tuple("1,2,3,4", "1,2,3,4", 3), {"", "1,2,3,4", 3}, {"7", "7", 7}, {"1,2", "1", 1}}) {
     shape->setCornerRadius(text);
     EXPECT_EQ(shape->cornerRadius(), read);
     EXPECT_EQ(shape->blCornerRadius(), bottomLeft);

@@ -64,9 +64,9 @@ TEST_F(WidgetTest, ALinkAsksItsStageForAnotherGraphic) {
   stage->addChild(place(link, {50, 50}));
   frame();
   QStringList asked;
-  KvEventDispatcher::instance().addEventListener("reloadPxContent"_n, Listener(link, [&](Event& event) {
-    asked += static_cast<ReloadPxContentEvent&>(event).contentOrd();
-  }));
+  KvEventDispatcher::instance().addEventListener(
+      "reloadPxContent"_n,
+      Listener(link, [&](Event& event) { asked += static_cast<ReloadPxContentEvent&>(event).contentOrd(); }));
   tap(*link);
   PxContextManager::instance().registerContextForRuntime(make<ShownGraphic>(), stage->runtime());
   tap(*link);

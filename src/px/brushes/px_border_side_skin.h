@@ -37,6 +37,7 @@ class PxBorderSideSkin : public Component, public IBorderSkinProperties {
   void setBorderWidth(double width) override;
   PxBackgroundSkin* brush() const override { return brush_; }
   void setBrush(const Ref<PxBackgroundSkin>& brush) override;
+  bool hasStrip() const { return type_ >= SOLID && type_ <= DASHED; }
 
  protected:
   void commitProperties() override;
@@ -44,7 +45,6 @@ class PxBorderSideSkin : public Component, public IBorderSkinProperties {
 
  private:
   Side side() const;
-  bool hasStrip() const { return type_ >= SOLID && type_ <= DASHED; }
   void commitType();
   void brushChanged();
   QRectF beginStrip(const QRectF& strip, bool upright);

@@ -10,6 +10,18 @@ KV_REGISTER(PxBorderSkin, Component, "com.tolvane.px.components.gx")
     .property("borderType", &PxBorderSkin::borderType, &PxBorderSkin::setBorderType)
     .property("borderWidth", &PxBorderSkin::borderWidth, &PxBorderSkin::setBorderWidth)
     .property("brush", &PxBorderSkin::brush, &PxBorderSkin::setBrush)
+    .property("leftBorder", &PxBorderSkin::ownSide<PxBorderSideSkin::Left>,
+              &PxBorderSkin::setOwnSide<PxBorderSideSkin::Left>)
+    .silent()
+    .property("rightBorder", &PxBorderSkin::ownSide<PxBorderSideSkin::Right>,
+              &PxBorderSkin::setOwnSide<PxBorderSideSkin::Right>)
+    .silent()
+    .property("topBorder", &PxBorderSkin::ownSide<PxBorderSideSkin::Top>,
+              &PxBorderSkin::setOwnSide<PxBorderSideSkin::Top>)
+    .silent()
+    .property("bottomBorder", &PxBorderSkin::ownSide<PxBorderSideSkin::Bottom>,
+              &PxBorderSkin::setOwnSide<PxBorderSideSkin::Bottom>)
+    .silent()
     .property("asString", &PxBorderSkin::encodeToString, &PxBorderSkin::decodeFromString)
     .everyWrite()
     .silent()
@@ -104,7 +116,7 @@ void PxBorderSkin::setBorderWidth(double width) {
 
 void PxBorderSkin::setBrush(const Ref<PxBackgroundSkin>& brush) {
   if (brush != brush_) removeChrome(brush_);
-  brushChanged_ = true;
+  for (const auto& side : sides_) side->setBrush(brush);
   invalidateProperties();
   assign(brush_, brush, "brush"_n);
 }
@@ -120,6 +132,17 @@ double PxBorderSkin::getBorderWidth(const QString& name) const {
   return side ? side->borderWidth() : 0;
 }
 
+bool PxBorderSkin::differs(const PxBorderSideSkin& side) const {
+  return side.borderType() != type_ ||
+         (side.hasStrip() && (!same(side.borderWidth(), width_) || side.brush() != brush_.get()));
+}
+
+void PxBorderSkin::copySide(const PxBorderSideSkin& model, PxBorderSideSkin& side) {
+  side.setBorderType(model.borderType());
+  side.setBorderWidth(model.borderWidth());
+  side.setBrush(model.brush());
+}
+
 Edges PxBorderSkin::widths() const {
   return {.left = getBorderWidth(LEFT_BORDER),
           .top = getBorderWidth(TOP_BORDER),
@@ -132,12 +155,10 @@ void PxBorderSkin::createChildren() {
   for (const auto& side : sides_) addChrome(side);
 }
 
+// A brush loads its picture only on the display.
 void PxBorderSkin::commitProperties() {
   Component::commitProperties();
-  if (!std::exchange(brushChanged_, false)) return;
-  // A brush loads its picture only on the display.
-  if (brush_ && brush_->parent() != this) addChrome(brush_)->setVisible(false);
-  for (const auto& side : sides_) side->setBrush(brush_);
+  if (brush_ && !brush_->parent()) addChrome(brush_)->setVisible(false);
 }
 
 void PxBorderSkin::updateDisplay(QSizeF size) {

@@ -33,19 +33,30 @@ class PxBorderSkin : public Component, public IBorderSkinProperties {
   double getBorderWidth(const QString& name) const;
   Edges widths() const;
 
+  // How documents keep a side that is not as the whole border says; none for one that is.
+  template <PxBorderSideSkin::Side side>
+  PxBorderSideSkin* ownSide() const {
+    return differs(*sides_[side]) ? sides_[side].get() : nullptr;
+  }
+  template <PxBorderSideSkin::Side side>
+  void setOwnSide(PxBorderSideSkin* model) {
+    if (model) copySide(*model, *sides_[side]);
+  }
+
  protected:
   void createChildren() override;
   void commitProperties() override;
   void updateDisplay(QSizeF size) override;
 
  private:
+  static void copySide(const PxBorderSideSkin& model, PxBorderSideSkin& side);
+  bool differs(const PxBorderSideSkin& side) const;
   qsizetype decodeGroup(QStringView text);
 
   std::array<Ref<PxBorderSideSkin>, 4> sides_;
   Ref<PxBackgroundSkin> brush_;
   double width_ = 0;
   int type_ = NONE;
-  bool brushChanged_ = false;
 };
 
 }  // namespace sarvik

@@ -38,7 +38,6 @@ DataBinder PxLabel::textBinder() {
 }
 
 PxLabel::PxLabel() {
-  setMouseChildren(false);
   textField_->setMultiline(true);
   addChrome(textField_);
 }

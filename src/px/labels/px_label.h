@@ -37,6 +37,9 @@ class PxLabel : public PxWidget, public IAutoSize, public ImageAddress {
   PxBackgroundSkin* foreground() const { return foreground_; }  // its fill paints the text
   void setForeground(const Ref<PxBackgroundSkin>& brush);
 
+  void setBackground(const Ref<Component>& skin) override;
+  void setBorder(const Ref<Component>& skin) override;
+  bool mouseChildren() const override { return false; }
   void setEnabled(bool enabled) override;
   void setVisible(bool visible) override;
   Value getStyle(Name name) const override;  // "textAlign" follows `halign`
@@ -73,6 +76,7 @@ class PxLabel : public PxWidget, public IAutoSize, public ImageAddress {
   void commitBlinking();
   void stopBlinking();
   void blinkTick();
+  void handOverBlinking(Component* old, Component* skin);
 
   void formatChanged();
   void loadPicture();

@@ -36,6 +36,23 @@ void PxLabel::blinkTick() {
   changeVisibleState(blinkTimer_->currentCount() % 2 == 1);
 }
 
+// Value maps hand the same skins over again and again: none may leave hidden.
+void PxLabel::handOverBlinking(Component* old, Component* skin) {
+  if (blinkVisibleState_ || !backgroundBlinks_) return;
+  if (old) old->setVisible(true);
+  if (skin) skin->setVisible(false);
+}
+
+void PxLabel::setBackground(const Ref<Component>& skin) {
+  handOverBlinking(background(), skin);
+  PxWidget::setBackground(skin);
+}
+
+void PxLabel::setBorder(const Ref<Component>& skin) {
+  handOverBlinking(border(), skin);
+  PxWidget::setBorder(skin);
+}
+
 void PxLabel::changeVisibleState(bool shown) {
   blinkVisibleState_ = shown;
   textField_->setVisible(shown);

@@ -36,8 +36,7 @@ void PxLabel::applyText(const QString& text) {
 void PxLabel::setText(const QString& text) {
   pendingTextDelay_ = firstDelay;
   const bool wasWaiting = !std::exchange(pendingText_, text).isNull();
-  if (wasCommitted_ && !wasWaiting && !applyPendingText(true))
-    startRetrying();
+  if (wasCommitted_ && !wasWaiting && !applyPendingText(true)) startRetrying();
 }
 
 void PxLabel::setVisible(bool visible) {

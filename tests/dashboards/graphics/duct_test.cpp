@@ -17,11 +17,14 @@ TEST_F(DuctTest, RepeatsItsPictureAlongItsAngle) {
   show(document(R"(<mx:Canvas width="100" height="60" backgroundColor="#ffffff">
       <px:PxBoundLabel id="duct" width="100" height="60" image="http://pictures/duct.png" ductMode="true"/></mx:Canvas>)"));
   auto& duct = find<KvBoundLabel>("duct");
-  const auto isPainted = [&](QPointF at) { return picture().pixelColor(duct.localToGlobal(at).toPoint()) == Qt::red; };
+  const auto isPainted = [&](QPointF at) {
+    return picture().pixelColor(duct.localToGlobal(at).toPoint()) == Qt::red;
+  };
   const struct {
     double angle;
     QPointF on, off;
-  } cases[] = {{0, {95, 5}, {50, 30}}, {90, {5, 55}, {95, 5}}, {45, {55, 55}, {5, 55}}, {270, {95, 5}, {5, 5}}};
+  } cases[] = {
+      {0, {95, 5}, {50, 30}}, {90, {5, 55}, {95, 5}}, {45, {55, 55}, {5, 55}}, {270, {95, 5}, {5, 5}}};
   for (const auto& [angle, on, off] : cases) {
     duct.setDuctAngle(angle);
     frame();
@@ -38,9 +41,9 @@ TEST(Duct, ItsEndsTakeTheirSnappingPointsAlong) {
   const struct {
     double angle;
     QPointF from, to;
-  } cases[] = {{0, {100, 10}, {150, 10}}, {0, {3, 10}, {3, 10}}, {0, {90, 10}, {90, 10}},
+  } cases[] = {{0, {100, 10}, {150, 10}},   {0, {3, 10}, {3, 10}},    {0, {90, 10}, {90, 10}},
                {45, {100, 90}, {150, 140}}, {-30, {0, 90}, {0, 110}}, {190, {100, 90}, {150, 110}},
-               {90, {10, 100}, {10, 120}}, {135, {90, 0}, {140, 0}}, {135, {10, 100}, {40, 120}}};
+               {90, {10, 100}, {10, 120}},  {135, {90, 0}, {140, 0}}, {135, {10, 100}, {40, 120}}};
   const auto duct = make<KvBoundLabel>();
   duct->setActualSize(150, 120);
   for (const auto& [angle, from, to] : cases) {
