@@ -8,6 +8,7 @@ namespace sarvik {
 struct ApplicationMode {
   static inline QString name = QStringLiteral("view");  // "edit": the editor is working on the dashboard
   static inline bool startedWithDashboard = false;      // the start arguments name the dashboard to show
+  static inline bool dynamicMode = false;  // a dropped point stands for those of all its node's siblings
 };
 
 inline bool isEditMode() {

@@ -1,5 +1,6 @@
 #include "viewer/assembly.h"
 
+#include "canvas/root/kv_absolute_layout_container_view.h"
 #include "connectors/station/razorud_api.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/navigation/navigation_manager_not_visual.h"
@@ -18,6 +19,7 @@ namespace {
 void installHooks() {
   scriptFormat.install(sarvik::sprintf);
   makeDefaultConnector.install([](const QString& host) { return make<RazorudSarvikAPI>(host); });
+  makeCanvas.install([] { return make<KvAbsoluteLayoutContainerView>(); });
   makeStage.install([] { return make<SarvikStageContainer>(); });
   registerContexts.install(registerProductNamespaces);
   installHeadlessInspector();

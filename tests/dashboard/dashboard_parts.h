@@ -112,11 +112,13 @@ class SarvikComponentContainer : public Container,
   Ref<ObservableList> sarvikBindingFromDescriptors() const override { return nullptr; }
   void setSarvikBindingFromDescriptors(const Ref<ObservableList>&) override {}
   Ref<ObservableList> sarvikDataProviders() const override { return data; }
-  void addSarvikValueBinding(const Ref<Object>& value) override {
+  bool addSarvikValueBinding(const Ref<Object>& value) override {
     if (!data) data = make<ObservableList>();
     data->addItem(value);
+    return true;
   }
-  void replaceChart(const QString& widget, bool, const QString&) override { replacedBy = widget; }
+  Ref<Container> replaceChart(const QString& widget, bool, const QString&) override {
+ replacedBy = widget; return {}; }
 
   SarvikRuntimeContext* ctx() override { return nullptr; }
   void relativize(bool) override { ++passes; }

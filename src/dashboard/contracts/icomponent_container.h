@@ -1,6 +1,7 @@
 #pragma once
 
 #include "dashboard/contracts/icontainer.h"
+#include "toolkit/container.h"
 
 namespace sarvik {
 
@@ -11,9 +12,9 @@ class ISarvikComponentContainer : public virtual ISarvikContainer {
 
   // The values, series, collections and queries that the widget shows; none without any.
   virtual Ref<ObservableList> sarvikDataProviders() const = 0;
-  virtual void addSarvikValueBinding(const Ref<Object>& value) = 0;  // shows one more, through the binder
-  // Shows the same data in another widget, in a wrapper of its own.
-  virtual void replaceChart(const QString& widgetClass, bool removeOld = true,
+  virtual bool addSarvikValueBinding(const Ref<Object>& value) = 0;  // one more, unless the binder refuses it
+  // Shows the same data in another widget, in a wrapper of its own; none when there is no place for one.
+  virtual Ref<Container> replaceChart(const QString& widgetClass, bool removeOld = true,
                             const QString& labelSuffix = {}) = 0;
 
   enum class Indicator : uint8_t { Loading, Polling };

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "dashboard/contracts/icomponent_query.h"
 #include "environment/navigation/inavigation_manager.h"
 
 namespace sarvik {
@@ -51,6 +52,10 @@ class INavigationManagerEditable : public INavigationManager {
   // Opens the editor of an item renderer, here a copy of it, whose result goes into a property of the owner.
   virtual void initRendererComponentEditor(Container& /*copy*/, Object& /*owner*/,
                                            const QString& /*property*/, StageContainer& /*stage*/) {}
+
+  virtual void showBindingAxisSelectorWindow(const BindingRequest&) {}
+  // A stage that loads this station graphic and then sends "ordChanged".
+  virtual Ref<Container> newPxStage(const QString& /*host*/, const QString& /*ord*/) { return {}; }
 
   using OrdChosen = std::function<void(const QString& ord, const QString& name)>;
   virtual void openOrdBrowser(const QString& /*title*/, const QString& /*fileFilter*/,

@@ -27,5 +27,6 @@ class ISarvikStageContainer : public StageContainer {
 };
 
 inline Hook<Ref<ISarvikStageContainer>()> makeStage("makeStage");
+inline Hook<Ref<Container>()> makeCanvas("makeCanvas");  // the root canvas of a new dashboard
 
 }  // namespace sarvik

@@ -7,7 +7,6 @@
 #include "live/contracts/api.h"
 #include "platform/system.h"
 #include "runtime/application_mode.h"
-#include "runtime/objects/named_class.h"
 #include "runtime/pictures/icon_utility.h"
 #include "runtime/settings/settings.h"
 #include "runtime/texts/url_util.h"
@@ -39,8 +38,7 @@ void NavigationManagerNotVisual::setApplicationMode(const QString&) {
 }
 
 Ref<Object> NavigationManagerNotVisual::defaultAbsoluteContainer() const {
-  static const NamedClass canvas("KvAbsoluteLayoutContainerView");
-  return canvas.create();
+  return makeCanvas();
 }
 
 // --- the navigation file ---

@@ -1,0 +1,103 @@
+#include "canvas/root/kv_absolute_layout_container_view.h"
+#include "canvas/wrapper/component_container.h"
+#include "core/error.h"
+#include "dashboard/metadata/class_features.h"
+#include "dashboard/walks/parent_search.h"
+#include "dashboard/walks/tree_walk.h"
+#include "environment/navigation/navigation_manager_adapter.h"
+#include "environment/users/user_manager.h"
+#include "kvml/bindings/kvml_binding_utils.h"
+#include "toolkit/vector/surface.h"
+
+namespace sarvik {
+
+Ref<SarvikComponentContainer> KvAbsoluteLayoutContainerView::wrapComponentToSarvikComponentContainer(
+    Component& component) {
+  auto wrapper = make<SarvikComponentContainer>();
+  wrapper->setHorizontalScrollPolicy("off"_n.text());
+  wrapper->setVerticalScrollPolicy("off"_n.text());
+  wrapper->setShowLegend(false);
+  wrapper->addChild(&component);
+  if (dynamic_cast<Surface*>(&component)) {
+    const QRectF drawn = component.bounds(wrapper);
+    wrapper->setWidth(drawn.right());
+    wrapper->setHeight(drawn.bottom());
+    return wrapper;
+  }
+
+  const auto* widget = dynamic_cast<PxWidget*>(&component);
+  if (widget && !std::isnan(widget->percentX()))
+    wrapper->setStyle("left"_n, widget->percentX());
+  else
+    wrapper->setX(component.x());
+  if (widget && !std::isnan(widget->percentY()))
+    wrapper->setStyle("top"_n, widget->percentY());
+  else
+    wrapper->setY(component.y());
+  if (std::isnan(component.percentWidth()))
+    KVMLBindingUtils::bindProperty(wrapper, "width"_n, &component, "width"_n);
+  else
+    wrapper->setPercentWidth(component.percentWidth());
+  if (std::isnan(component.percentHeight()))
+    KVMLBindingUtils::bindProperty(wrapper, "height"_n, &component, "height"_n);
+  else
+    wrapper->setPercentHeight(component.percentHeight());
+  component.setPercentWidth(100);
+  component.setPercentHeight(100);
+  component.setX(0);
+  component.setY(0);
+  return wrapper;
+}
+
+void KvAbsoluteLayoutContainerView::wrapPxTreeHelper(Container& container) {
+  for (int index = 0; index < container.numChildren(); ++index) {
+    const Ref<Component> child = dynamic_cast<Component*>(container.getChildAt(index));
+    if (!featureOf<DataBinder>(child)) continue;
+    if (featureOf<MxContainer>(child))
+      wrapPxTreeHelper(dynamic_cast<Container&>(*child));
+    else
+      container.addChildAt(wrapComponentToSarvikComponentContainer(*child), index);
+  }
+}
+
+void KvAbsoluteLayoutContainerView::convertPxIncludeComponent(Container& include) {
+  const std::vector<Node*> inside = include.getChildren();
+  const auto graphics = std::ranges::find_if(inside, isDocumentStage);
+  Node* first = graphics == inside.end() ? nullptr : static_cast<Container*>(*graphics)->getChildAt(0);
+  if (!first) return;
+  const Ref<Container> tree = dynamic_cast<Container*>(first);
+  if (!tree) {
+    qWarning("Weird first children in px");
+    return;
+  }
+  IQuilletModel* model = getModel(findParentOfType<SarvikComponentContainer>(&include));
+  if (!model) return;
+  wrapPxTreeHelper(*tree);
+  replace(*model, *tree, true);
+}
+
+void KvAbsoluteLayoutContainerView::browseStationGraphics() {
+  const auto open = [canvas = WeakRef(this)](const QString& ord, const QString&) {
+    INavigationManagerEditable& editor = NavigationManagerAdapter::instance().editor();
+    const Ref<Container> graphics = canvas ? editor.newPxStage(UserManager::instance().host(), ord) : nullptr;
+    if (!graphics) return;
+    graphics->addEventListener("ordChanged"_n, {canvas.get(), &Self::adoptStationGraphic});
+    canvas->addChild(graphics);
+  };
+  NavigationManagerAdapter::instance().editor().openOrdBrowser("Open Px", ".px", "baja:PxView", open, "file:^px", false);
+}
+
+// It takes the place of all that was on the canvas.
+void KvAbsoluteLayoutContainerView::adoptStationGraphic(Event& read) {
+  const Ref<Container> graphics = static_cast<Container*>(read.currentTarget());
+  graphics->validateNow();
+  if (graphics->numChildren() == 0) return;
+  const Ref<Container> tree = dynamic_cast<Container*>(graphics->getChildAt(0));
+  if (!tree) throw Error(QStringLiteral("Weird first children in px"));
+  wrapPxTreeHelper(*tree);
+  setRootPanel(defaultRootPanel());
+  rootPanel_->addChild(tree);
+  removeChild(graphics);
+}
+
+}  // namespace sarvik

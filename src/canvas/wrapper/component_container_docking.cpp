@@ -1,0 +1,106 @@
+#include "canvas/root/kv_absolute_layout_container_view.h"
+#include "canvas/widgets/widget_chooser_helper.h"
+#include "canvas/wrapper/component_container.h"
+#include "dashboard/clipboard/clipboard.h"
+#include "dashboard/documents/context_menu_registry.h"
+#include "dashboard/walks/parent_search.h"
+#include "docking/boxes/dockable_canvas.h"
+#include "docking/contracts/idockable_container.h"
+#include "environment/navigation/navigation_manager_adapter.h"
+#include "live/values/value.h"
+
+namespace sarvik {
+
+bool SarvikComponentContainer::isTab() const {
+  return dynamic_cast<IDockableContainer*>(parent());
+}
+
+bool SarvikComponentContainer::followsChildrenOf(const Component& parent) const {
+  return !dynamic_cast<const IDockableContainer*>(&parent);
+}
+
+Ref<Container> SarvikComponentContainer::clone() {
+  return SarvikClipboard::instance().duplicateContainer(*this);
+}
+
+Ref<Component> SarvikComponentContainer::getMenu() {
+  const ContextMenuRegistry::Builder* build = ContextMenuRegistry::getContextMenuBuilder(chart());
+  if (!build) return {};
+  return (*build)(*chart(), *chart(), flag("isKvSkinedStyle"_n) ? getStyle("menuItemRenderer"_n).classInfo() : nullptr);
+}
+
+// --- what is docked into it ---
+
+bool SarvikComponentContainer::allowDockIn(Component* source) const {
+  if (!isTab() || !NavigationManagerAdapter::instance().designEnabled()) return false;
+  const auto* wrapper = dynamic_cast<SarvikComponentContainer*>(source);
+  if (!wrapper || !allowLiveDockin(source)) return true;
+  return !dynamic_cast<DockableCanvas*>(wrapper->chart()) && !featureOf<NeverOnCanvas>(wrapper->chart());
+}
+
+bool SarvikComponentContainer::allowLiveDockin(Component*) const {
+  return dynamic_cast<IKvAbsoluteLayoutContainer*>(chart());
+}
+
+void SarvikComponentContainer::liveDockIn(Component*, PointerEvent*) {
+  if (auto* canvas = dynamic_cast<IKvAbsoluteLayoutContainer*>(chart())) canvas->startLastPlacedComponentDragging();
+}
+
+QRectF SarvikComponentContainer::getDockRect() const {
+  const QPointF corner(ownSize().width(), ownSize().height());
+  return {localToGlobal(corner / 4), localToGlobal(corner * 3 / 4)};
+}
+
+// The canvas is of the kind that the application edits with. One that places nothing leaves this tab beside it.
+Container* SarvikComponentContainer::createDockCanvas() {
+  if (dynamic_cast<IDockLayer*>(chart())) return dynamic_cast<Container*>(chart());
+  if (!isTab()) return nullptr;
+  const Ref<Object> made = NavigationManagerAdapter::navigationManager()->defaultAbsoluteContainer();
+  Ref<Container> canvas = dynamic_cast<Container*>(made.get());
+  if (!canvas) canvas = make<KvAbsoluteLayoutContainerView>();
+  auto tab = make<SarvikComponentContainer>();
+  tab->setLabel(label());
+  tab->setWidth(width());
+  tab->setHeight(height());
+  tab->addChild(canvas);
+
+  const Ref<Container> self = this;
+  auto& navigator = dynamic_cast<Container&>(*parent());
+  navigator.addChildAt(tab, navigator.getChildIndex(this));
+  navigator.set("selectedIndex"_n, navigator.getChildIndex(tab));
+  tab->validateNow();
+  dynamic_cast<IAbsoluteCanvas&>(*canvas).placeComponent({}, *this);
+  for (const Name side : {"left"_n, "right"_n, "top"_n, "bottom"_n}) setStyle(side, 0);
+  return canvas;
+}
+
+// --- another widget for the same data ---
+
+Ref<Container> SarvikComponentContainer::replaceChart(const QString& widgetClass, bool removeOld,
+                                                      const QString& labelSuffix) {
+  const ClassInfo* type = ClassInfo::find(widgetClass);
+  const Ref<Object> made = type ? type->create() : nullptr;
+  auto* widget = dynamic_cast<Component*>(made.get());
+  if (!widget) return {};
+  const Ref<Container> self = this;
+  const Ref<SarvikComponentContainer> successor = SarvikWidgetChooserHelper::createWidget(*widget);
+  auto* canvas = findParentOrOwnerOfType<IKvAbsoluteLayoutContainer>(this, true);
+
+  // The data follows only once the new wrapper has a place.
+  successor->setLabel(isTab() ? label() + labelSuffix : successor->label());
+  if (!isTab() && canvas) {
+    successor->setWidth(width());
+    successor->setHeight(height());
+    canvas->placeComponentAt(localToGlobal({}), successor);
+  }
+  if (!successor->parent()) return {};
+  for (const Ref<SarvikValue>& value : boundValues()) successor->addSarvikValueBinding(value);
+  if (!removeOld) return successor;
+
+  removeAllMaps();
+  setSarvikDataProviders(nullptr);  // leaving the display would switch them off
+  canvas->removeComponent(*this);
+  return successor;
+}
+
+}  // namespace sarvik

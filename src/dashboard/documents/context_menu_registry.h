@@ -1,0 +1,30 @@
+#pragma once
+
+#include <map>
+
+#include "dashboard/metadata/class_features.h"
+#include "toolkit/component.h"
+
+namespace sarvik {
+
+// Who builds the menus that classes ask for by their MxContextMenu.
+class ContextMenuRegistry {
+ public:
+  // With a class of item renderers, the rows are of that class and may differ in height.
+  using Builder = std::function<Ref<Component>(Node& widget, Node& pressed, const ClassInfo* itemRenderer)>;
+
+  static void add(MxContextMenu kind, Builder builder) { builders()[kind] = std::move(builder); }
+  static const Builder* getContextMenuBuilder(const Object* widget) {
+    const MxContextMenu* kind = featureOf<MxContextMenu>(widget);
+    const auto found = kind ? builders().find(*kind) : builders().end();
+    return found == builders().end() ? nullptr : &found->second;
+  }
+
+ private:
+  static std::map<MxContextMenu, Builder>& builders() {
+    static std::map<MxContextMenu, Builder> builders;
+    return builders;
+  }
+};
+
+}  // namespace sarvik
