@@ -118,7 +118,9 @@ class SarvikComponentContainer : public Container,
     return true;
   }
   Ref<Container> replaceChart(const QString& widget, bool, const QString&) override {
- replacedBy = widget; return {}; }
+    replacedBy = widget;
+    return {};
+  }
 
   SarvikRuntimeContext* ctx() override { return nullptr; }
   void relativize(bool) override { ++passes; }

@@ -14,7 +14,8 @@ namespace sarvik {
 
 KV_REGISTER(LogicBinderBase, Object, "com.tolvane.sarvik.components.chartHelpers").implements<ILogicBinder>();
 
-LogicBinderBase::LogicBinderBase(ISarvikContainer& container) : container_(dynamic_cast<Object*>(&container)) {
+LogicBinderBase::LogicBinderBase(ISarvikContainer& container)
+    : container_(dynamic_cast<Object*>(&container)) {
   if (!container_) throw Error(QStringLiteral("Invalid container"));
 }
 
@@ -73,8 +74,8 @@ QString LogicBinderBase::getAnyDefaultPropertyName() const {
 LogicBinderBase::Target LogicBinderBase::resolve(const QString& property) const {
   Node* widget = container()->chart();
   if (widget && !property.isEmpty())
-    if (auto descriptor =
-            ComponentService::instance().findPropertyDescriptor(widget->classInfo().qualifiedName(), property))
+    if (auto descriptor = ComponentService::instance().findPropertyDescriptor(
+            widget->classInfo().qualifiedName(), property))
       return {widget, descriptor};
 
   if (DynamicProperty* own = defaultDynamicProperty()) {
@@ -103,7 +104,8 @@ bool LogicBinderBase::isAcceptableDataDefinition(const SarvikDataDefinition* def
   return count <= 1 && !defaultPropertyFor(definition).isEmpty();
 }
 
-bool LogicBinderBase::addDefaultBinding(SarvikTreeNode* node, SarvikDataDefinition* definition, const QString&) {
+bool LogicBinderBase::addDefaultBinding(SarvikTreeNode* node, SarvikDataDefinition* definition,
+                                        const QString&) {
   const QString property = defaultPropertyFor(definition);
   if (!property.isEmpty()) doDefaultBinding(*definition, node, property);
   return !property.isEmpty();
@@ -120,9 +122,11 @@ void LogicBinderBase::doDefaultBinding(SarvikDataDefinition& definition, SarvikT
 
 // --- copies that wait for a definition ---
 
-void LogicBinderBase::addDeferredProperty(SarvikDataDefinition& definition, Object& target, Name targetProperty,
-                                          Object& source, Name sourceProperty, ObservableList* collection) {
-  definition.addEventListener("dataDefinitionUpdated"_n, {this, &LogicBinderBase::dataDefinitionUpdateEventHandler});
+void LogicBinderBase::addDeferredProperty(SarvikDataDefinition& definition, Object& target,
+                                          Name targetProperty, Object& source, Name sourceProperty,
+                                          ObservableList* collection) {
+  definition.addEventListener("dataDefinitionUpdated"_n,
+                              {this, &LogicBinderBase::dataDefinitionUpdateEventHandler});
   std::erase_if(deferredUpdateQueue_, [](const DeferredPropertySetVO& copy) { return !copy.keyObject; });
   deferredUpdateQueue_.push_back({&definition, &target, targetProperty, &source, sourceProperty, collection});
 }

@@ -28,7 +28,8 @@ class LogicBinderBase : public Object, public ILogicBinder {
 
   bool isAcceptableDataDefinition(const SarvikDataDefinition* definition, uint32_t count) override;
   bool bindToData(SarvikValue& value) override;  // an Error: binders that take values say how
-  bool addDefaultBinding(SarvikTreeNode* node, SarvikDataDefinition* definition, const QString& dataType) override;
+  bool addDefaultBinding(SarvikTreeNode* node, SarvikDataDefinition* definition,
+                         const QString& dataType) override;
   Component* getChart() override;
 
   QString getDefaultPropertyName(const PropertyDescriptor* dropped) const;
@@ -39,8 +40,8 @@ class LogicBinderBase : public Object, public ILogicBinder {
  protected:
   void doDefaultBinding(SarvikDataDefinition& definition, SarvikTreeNode* node, const QString& property);
   // Copies one property to another once the definition has been updated, and then refreshes the collection.
-  void addDeferredProperty(SarvikDataDefinition& definition, Object& target, Name targetProperty, Object& source,
-                           Name sourceProperty, ObservableList* collection = nullptr);
+  void addDeferredProperty(SarvikDataDefinition& definition, Object& target, Name targetProperty,
+                           Object& source, Name sourceProperty, ObservableList* collection = nullptr);
 
  private:
   // Where something that is bound to a property of that name is written.

@@ -23,7 +23,7 @@ class IAppEditor : public LayeredSurface {
   using Models = std::vector<Ref<IQuilletModel>>;
 
   void setEditorMode(bool enabled) override;
-  void updateGrid();  // draws background and grid again
+  void updateGrid();                              // draws background and grid again
   void clearAll() override { clearSelection(); }  // the dashboard stays on it
 
   const Models& selectedModels() const { return selected_; }
@@ -36,7 +36,8 @@ class IAppEditor : public LayeredSurface {
   // Where something that is being dragged locks in; nothing where it moves freely. `snapped` is the grid's
   // answer.
   using Snap = std::optional<QPointF>;
-  virtual Snap snapComponentsToGrid(IQuilletModel&, std::optional<QRectF>, QPointF /*start*/, QPointF /*to*/) {
+  virtual Snap snapComponentsToGrid(IQuilletModel&, std::optional<QRectF>, QPointF /*start*/,
+                                    QPointF /*to*/) {
     return {};
   }
   virtual Snap snapComponentsToOtherComponents(IQuilletModel&, QRectF, QPointF /*start*/, QPointF /*to*/,
@@ -44,7 +45,9 @@ class IAppEditor : public LayeredSurface {
     return snapped;
   }
   virtual Snap snapGlobalPointToGrid(IQuilletModel&, QPointF) { return {}; }
-  virtual Snap snapPointToOtherComponents(IQuilletModel&, QPointF, int /*handle*/, Snap snapped) { return snapped; }
+  virtual Snap snapPointToOtherComponents(IQuilletModel&, QPointF, int /*handle*/, Snap snapped) {
+    return snapped;
+  }
   virtual void clearSnappingLines() { layer(Layer::Snapping).drawing().clear(); }
   virtual void updateEditingGroupMasks() {}
 

@@ -41,7 +41,8 @@ double QuilletModelImpl::measure(Measure which) const {
   if (which == Measure::Rotation || which == Measure::ScaleX || which == Measure::ScaleY)
     if (const TransformProxy* proxy = proxyOf(*component))
       return proxy->get(nameOf(which == Measure::Rotation ? Measure::RotationZ : which)).toNumber();
-  const double value = component->get(nameOf(which == Measure::RotationZ ? Measure::Rotation : which)).toNumber();
+  const double value =
+      component->get(nameOf(which == Measure::RotationZ ? Measure::Rotation : which)).toNumber();
   return std::isnan(value) ? 0 : value;
 }
 
@@ -79,7 +80,8 @@ void QuilletModelImpl::updateConstraints(Measure which, double value) {
     return;
   }
   if (!isPlaceOrSize(which))
-    throw Error(QStringLiteral("Illegal value 'parameter' at 'updateConstraint(parameter:String, newValue:Number)'"));
+    throw Error(
+        QStringLiteral("Illegal value 'parameter' at 'updateConstraint(parameter:String, newValue:Number)'"));
 
   const bool across = which == Measure::X || which == Measure::Width;
   const QSizeF area = component->parent()->ownSize();

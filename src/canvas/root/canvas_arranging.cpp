@@ -11,7 +11,9 @@ Container& containerOf(const IQuilletModel& model) {
 }
 
 int indexOf(const IQuilletModel* model) {
-  return model && model->parent() ? model->parent()->children()->getItemIndex(const_cast<IQuilletModel*>(model)) : -1;
+  return model && model->parent()
+             ? model->parent()->children()->getItemIndex(const_cast<IQuilletModel*>(model))
+             : -1;
 }
 
 int lastIndexBeside(const IQuilletModel* model) {
@@ -100,7 +102,8 @@ Ref<Container> KvAbsoluteLayoutContainerView::group(const Models& models, IQuill
   group->setHeight(area.height());
 
   Models ordered = models;
-  std::ranges::sort(ordered, {}, [&](const auto& model) { return container.getChildIndex(model->uicomponent()); });
+  std::ranges::sort(ordered, {},
+                    [&](const auto& model) { return container.getChildIndex(model->uicomponent()); });
   Container& content = *group->repeaterContainer();
   for (const Ref<IQuilletModel>& model : ordered) {
     model->setX(model->x() + shift.x());
@@ -120,7 +123,8 @@ Ref<Container> KvAbsoluteLayoutContainerView::group(const Models& models, IQuill
   group->setGroupLocked(true);
   surface().selectAlone(*groupModel);
   const auto* outer = dynamic_cast<Panel*>(&container);
-  if (auto* inner = dynamic_cast<Panel*>(&content); inner && outer) inner->setArrangement(outer->arrangement());
+  if (auto* inner = dynamic_cast<Panel*>(&content); inner && outer)
+    inner->setArrangement(outer->arrangement());
   return group;
 }
 
@@ -163,7 +167,8 @@ QPointF KvAbsoluteLayoutContainerView::snapComponents(IQuilletModel& model, std:
 
 QPointF KvAbsoluteLayoutContainerView::snapPoint(IQuilletModel& model, QPointF globalPoint, int handle) {
   IAppEditor::Snap snapped;
-  if (gridSettings_ && gridSettings_->snappingToGrid()) snapped = surface().snapGlobalPointToGrid(model, globalPoint);
+  if (gridSettings_ && gridSettings_->snappingToGrid())
+    snapped = surface().snapGlobalPointToGrid(model, globalPoint);
   if (handle >= 0 && maySnapToComponents(model))
     snapped = surface().snapPointToOtherComponents(model, globalPoint, handle, snapped);
   return snapped.value_or(globalPoint);

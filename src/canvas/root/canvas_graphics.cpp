@@ -84,7 +84,8 @@ void KvAbsoluteLayoutContainerView::browseStationGraphics() {
     graphics->addEventListener("ordChanged"_n, {canvas.get(), &Self::adoptStationGraphic});
     canvas->addChild(graphics);
   };
-  NavigationManagerAdapter::instance().editor().openOrdBrowser("Open Px", ".px", "baja:PxView", open, "file:^px", false);
+  NavigationManagerAdapter::instance().editor().openOrdBrowser("Open Px", ".px", "baja:PxView", open,
+                                                               "file:^px", false);
 }
 
 // It takes the place of all that was on the canvas.

@@ -35,12 +35,14 @@ void setScrollPolicies(Container& container, Name policy) {
 const SnappingPoint* snappingPointOf(const Component& component, int index) {
   const auto* snapping = dynamic_cast<const ISnapping*>(&component);
   const Ref<ObservableList> points = snapping ? snapping->snappingPoints() : nullptr;
-  return points && index >= 0 && index < points->length() ? points->getItemAt(index).as<SnappingPoint>() : nullptr;
+  return points && index >= 0 && index < points->length() ? points->getItemAt(index).as<SnappingPoint>()
+                                                          : nullptr;
 }
 
 // Anywhere but on a canvas a group stands as a canvas of its own.
 Group* groupLeavingCanvases(Component* component, const Container* target) {
-  return dynamic_cast<const KvAbsoluteLayoutContainerView*>(target) ? nullptr : dynamic_cast<Group*>(component);
+  return dynamic_cast<const KvAbsoluteLayoutContainerView*>(target) ? nullptr
+                                                                    : dynamic_cast<Group*>(component);
 }
 
 Ref<SarvikComponentContainer> wrappedCanvasFrom(Group& group) {
@@ -76,7 +78,8 @@ Ref<Component> KvAbsoluteLayoutContainerView::placeComponentHelper(Component& co
   if (auto* canvas = dynamic_cast<Self*>(wrapper->chart())) return groupFromCanvas(*wrapper, *canvas);
 
   QSizeF size = measureWidget(*wrapper);
-  if (surface().width() >= 10 && surface().height() >= 10) size = size.boundedTo({editor_->width(), editor_->height()});
+  if (surface().width() >= 10 && surface().height() >= 10)
+    size = size.boundedTo({editor_->width(), editor_->height()});
   if (!isSarvikContainer(wrapper->chart())) {
     setScrollPolicies(*wrapper, "off"_n);
     giveSize(*wrapper, size);
@@ -89,7 +92,8 @@ Ref<Component> KvAbsoluteLayoutContainerView::placeComponentHelper(Component& co
   return container;
 }
 
-Ref<Container> KvAbsoluteLayoutContainerView::groupFromCanvas(SarvikComponentContainer& wrapper, Self& canvas) {
+Ref<Container> KvAbsoluteLayoutContainerView::groupFromCanvas(SarvikComponentContainer& wrapper,
+                                                              Self& canvas) {
   takeOffParent(wrapper);
   if (canvas.openPXFile()) {
     browseStationGraphics();
@@ -133,14 +137,16 @@ QSizeF KvAbsoluteLayoutContainerView::measureWidget(SarvikComponentContainer& wr
   if (const QSizeF size(wrapper.explicitWidth(), wrapper.explicitHeight()); isKnown(size)) return size;
   auto* widget = dynamic_cast<Component*>(wrapper.chart());
   if (!widget) throw Error(QStringLiteral("Don`t know what`s this"));
-  if (const QSizeF size(wrapper.absolutePreferedWidth(), wrapper.absolutePreferedHeight()); isKnown(size)) return size;
+  if (const QSizeF size(wrapper.absolutePreferedWidth(), wrapper.absolutePreferedHeight()); isKnown(size))
+    return size;
   if (widget->measuredWidth() != 0 && widget->measuredHeight() != 0)
     return {widget->measuredWidth(), widget->measuredHeight()};
   if (dynamic_cast<IPointShape*>(widget)) return widget->bounds(&wrapper).size();
 
   // Only on the display does a widget know its size. The wrapper stays here until it is placed.
   KVMLRuntimeManager& runtimes = KVMLRuntimeManager::instance();
-  if (IKVMLRuntime* runtime = runtimes.getRuntimeForObject(this)) runtimes.registerObjectWithRuntime(&wrapper, runtime);
+  if (IKVMLRuntime* runtime = runtimes.getRuntimeForObject(this))
+    runtimes.registerObjectWithRuntime(&wrapper, runtime);
   widget->setPercentWidth(unset);
   widget->setPercentHeight(unset);
   addChild(&wrapper);
@@ -153,14 +159,16 @@ QSizeF KvAbsoluteLayoutContainerView::measureWidget(SarvikComponentContainer& wr
 
 // --- placing beside, and in place of, what is there ---
 
-IQuilletModel* KvAbsoluteLayoutContainerView::selectNewModel(IQuilletModel& parent, Component& component, int index) {
+IQuilletModel* KvAbsoluteLayoutContainerView::selectNewModel(IQuilletModel& parent, Component& component,
+                                                             int index) {
   const Ref<IQuilletModel> model = buildModel(component);
   parent.addChildModelAt(model, index);
   surface().selectAlone(*model);
   return model;
 }
 
-IQuilletModel* KvAbsoluteLayoutContainerView::replace(IQuilletModel& model, Component& component, bool keepSize) {
+IQuilletModel* KvAbsoluteLayoutContainerView::replace(IQuilletModel& model, Component& component,
+                                                      bool keepSize) {
   IQuilletModel* parent = model.parent();
   const Ref<Component> placed = parent ? placeComponentHelper(component) : nullptr;
   if (!placed) return nullptr;
@@ -171,8 +179,8 @@ IQuilletModel* KvAbsoluteLayoutContainerView::replace(IQuilletModel& model, Comp
   placed->move(old->x(), old->y());
   if (keepSize) giveSize(*placed, {old->width(), old->height()});
   removeComponentByModel(&model);
-  ComponentContainerPropertyHelper::checkCopyChildren(this, *old, *placed,
-                                                      [this](Container& made) { return placeComponentHelper(made); });
+  ComponentContainerPropertyHelper::checkCopyChildren(
+      this, *old, *placed, [this](Container& made) { return placeComponentHelper(made); });
   ComponentContainerPropertyHelper::copyConstraints(old, placed);
   return selectNewModel(*parent, *placed, index);
 }
@@ -183,7 +191,8 @@ IQuilletModel* KvAbsoluteLayoutContainerView::placeFromLink(IQuilletModel& model
   const Ref<Component> placed = parent ? placeComponentHelper(component) : nullptr;
   if (!placed) return nullptr;
   const Component& partner = *model.uicomponent();
-  const SnappingPoint *there = snappingPointOf(partner, link.i1()), *own = snappingPointOf(*placed, link.i2());
+  const SnappingPoint *there = snappingPointOf(partner, link.i1()),
+                      *own = snappingPointOf(*placed, link.i2());
   if (!there || !own) {
     removeChild(placed);  // it may have been measured here
     return nullptr;

@@ -23,7 +23,8 @@ Ref<IQuilletModel> newModelOf(Component& component) {
   Record& flags = *model->modelProperties();
   if (dynamic_cast<IStackedContainer*>(&component)) flags.set("stackedContainer"_n, true);
   if (component.name() == u"content") flags.set("disableFeedback"_n, true);
-  if (const auto* group = dynamic_cast<KvScalableAbsoluteLayoutPanel*>(&component)) flags.set("limitActions"_n, group->limitActions());
+  if (const auto* group = dynamic_cast<KvScalableAbsoluteLayoutPanel*>(&component))
+    flags.set("limitActions"_n, group->limitActions());
   const auto* wrapper = dynamic_cast<SarvikComponentContainer*>(&component);
   if (const auto* shape = wrapper ? dynamic_cast<IPointShape*>(wrapper->chart()) : nullptr) {
     flags.set(PointShapeDefinitions::MODEL_REFERENCE_NAME, wrapper->chart());
@@ -158,11 +159,13 @@ Component* KvAbsoluteLayoutContainerView::getSelectedComponet() const {
 }
 
 void KvAbsoluteLayoutContainerView::highlightComponent(Object* target, bool withEffect, bool withLabel) {
-  if (IQuilletModel* before = std::exchange(highlighted_, nullptr)) markHighlighted(*before, false, false, {});
+  if (IQuilletModel* before = std::exchange(highlighted_, nullptr))
+    markHighlighted(*before, false, false, {});
   IQuilletModel* model = getModel(target);
   if (!model || model == rootModel_) return;
   highlighted_ = model;
-  markHighlighted(*model, true, withEffect, withLabel ? getTargetLabel(model->uicomponent(), true) : QString());
+  markHighlighted(*model, true, withEffect,
+                  withLabel ? getTargetLabel(model->uicomponent(), true) : QString());
 }
 
 void KvAbsoluteLayoutContainerView::redispatchMouseDownEvent(std::optional<QPointF> globalPoint) {
@@ -182,7 +185,8 @@ void KvAbsoluteLayoutContainerView::registerOutline(ISarvikOutlineView* outline)
   outline_ = outline;
   if (!outline) return;
   outline->setVisualComponentsTree(rootModel());
-  for (const Name request : outlineRequests()) outline->addEventListener(request, {this, &Self::outlineRequested});
+  for (const Name request : outlineRequests())
+    outline->addEventListener(request, {this, &Self::outlineRequested});
 }
 
 void KvAbsoluteLayoutContainerView::unregisterOutline() {
@@ -190,7 +194,8 @@ void KvAbsoluteLayoutContainerView::unregisterOutline() {
   if (!outline) return;
   outline->setVisualComponentsTree(nullptr);
   selectComponent(nullptr);
-  for (const Name request : outlineRequests()) outline->removeEventListener(request, {this, &Self::outlineRequested});
+  for (const Name request : outlineRequests())
+    outline->removeEventListener(request, {this, &Self::outlineRequested});
 }
 
 void KvAbsoluteLayoutContainerView::changeVisualComponentsTree(IQuilletModel* group) {
@@ -222,7 +227,8 @@ void KvAbsoluteLayoutContainerView::outlineRequested(OutlineViewEvent& request) 
 void KvAbsoluteLayoutContainerView::registerHierarchyNavigatorControl(IHierarchyNavigatorControl* control) {
   if (control != navigator_) unregisterHierarchyNavigatorControl();
   navigator_ = control;
-  if (control) control->addEventListener(HierarchyNavigatorControlEvent::SELECT_ITEM, {this, &Self::navigatorSelected});
+  if (control)
+    control->addEventListener(HierarchyNavigatorControlEvent::SELECT_ITEM, {this, &Self::navigatorSelected});
 }
 
 void KvAbsoluteLayoutContainerView::unregisterHierarchyNavigatorControl() {

@@ -22,7 +22,8 @@ using View = KvAbsoluteLayoutContainerView;
 
 // Documents that were written for other canvases carry these.
 void addDroppedMembers(ClassBuilder<View, PxWidget>& table) {
-  for (const char* name : {"transformManager", "sarvikFilters", "sarvikDataBindings", "maskComp", "maskTarget"})
+  for (const char* name :
+       {"transformManager", "sarvikFilters", "sarvikDataBindings", "maskComp", "maskTarget"})
     table
         .property(
             name, [](const View&) { return Value(nullptr); }, [](View&, const Value&) {})
@@ -111,13 +112,15 @@ void KvAbsoluteLayoutContainerView::setContentHeight(double height) {
 void KvAbsoluteLayoutContainerView::setPercentContentWidth(double percent) {
   if (std::isnan(percent)) return;
   setContentWidth(unset);
-  assign(percentContentWidth_, contentPercent(percent), "percentContentWidth"_n, [this] { invalidateDisplay(); });
+  assign(percentContentWidth_, contentPercent(percent), "percentContentWidth"_n,
+         [this] { invalidateDisplay(); });
 }
 
 void KvAbsoluteLayoutContainerView::setPercentContentHeight(double percent) {
   if (std::isnan(percent)) return;
   setContentHeight(unset);
-  assign(percentContentHeight_, contentPercent(percent), "percentContentHeight"_n, [this] { invalidateDisplay(); });
+  assign(percentContentHeight_, contentPercent(percent), "percentContentHeight"_n,
+         [this] { invalidateDisplay(); });
 }
 
 void KvAbsoluteLayoutContainerView::doAutoSize() {
@@ -216,7 +219,8 @@ void KvAbsoluteLayoutContainerView::followPreferences() {
     setSnappingToComponents(snapping.toBoolean());
     editor_->setSnappingToComponents(snappingToComponents_);
   });
-  follow(preferences, "ignoreSnappingPoints", [this](const Value& ignored) { setIgnoreSnappingPoints(ignored.toBoolean()); });
+  follow(preferences, "ignoreSnappingPoints",
+         [this](const Value& ignored) { setIgnoreSnappingPoints(ignored.toBoolean()); });
 }
 
 void KvAbsoluteLayoutContainerView::loadBackgroundPattern() {
@@ -289,7 +293,8 @@ static void placeSurface(IAppEditor& surface, const FittedView& view, QSizeF uns
   surface.setActualSize(unscaled.width() * view.scaleX, unscaled.height() * view.scaleY);
 }
 
-// A size in pixels gives no room to a scroll bar: the bar would cut off content, and could undo its own cause.
+// A size in pixels gives no room to a scroll bar: the bar would cut off content, and could undo its own
+// cause.
 void KvAbsoluteLayoutContainerView::placeUnscaled(QSizeF size) {
   placeSurface(*editor_, {}, size, "auto"_n);
   editor_->clearStyle("backgroundColor"_n);
@@ -298,14 +303,16 @@ void KvAbsoluteLayoutContainerView::placeUnscaled(QSizeF size) {
     return std::max(0.0, (std::isnan(percent) ? fixed : room * percent / 100 - bar) - 1);
   };
   const Edges bars = editor_->viewMetricsAndPadding();
-  editor_->setWorldSize({extent(size.width(), percentContentWidth_, contentWidth_, bars.left + bars.right),
-                         extent(size.height(), percentContentHeight_, contentHeight_, bars.top + bars.bottom)});
+  editor_->setWorldSize(
+      {extent(size.width(), percentContentWidth_, contentWidth_, bars.left + bars.right),
+       extent(size.height(), percentContentHeight_, contentHeight_, bars.top + bars.bottom)});
 }
 
 void KvAbsoluteLayoutContainerView::placeScaled(QSizeF size) {
   const QSizeF content(contentWidth_ > 0 ? contentWidth_ : size.width(),
                        contentHeight_ > 0 ? contentHeight_ : size.height());
-  placeSurface(*editor_, scaledView(scaleMode_, content, {QPointF(), size}, halign_, valign_), content, "off"_n);
+  placeSurface(*editor_, scaledView(scaleMode_, content, {QPointF(), size}, halign_, valign_), content,
+               "off"_n);
   editor_->setWorldSize(content);
   if (!isEditMode()) return editor_->clearStyle("backgroundColor"_n);
   editor_->setStyle("backgroundColor"_n, 0x00CC00);

@@ -108,7 +108,8 @@ class KvAbsoluteLayoutContainerView : public PxWidget,
   QSizeF measureWidget(SarvikComponentContainer& wrapper);
   bool enableDockLowerLevel() const override;
   bool enableDockHigherLevel() const override { return enableDockLowerLevel(); }
-  Ref<Component> cloneComponent(Component& component, Container* target, const DraggedGroup& dragged) override;
+  Ref<Component> cloneComponent(Component& component, Container* target,
+                                const DraggedGroup& dragged) override;
   Ref<Component> moveComponent(Component& component, Container* target, const DraggedGroup& dragged) override;
   void placeComponent(QPointF, Component&, PointerEvent*, const DraggedGroup&, Container*, int) override {}
 

@@ -45,7 +45,8 @@ QString pageOf(const KvComponent::Property& property) {
 
 void copyAllOf(const QString& entity, Object& from, Object& to) {
   if (const KvComponent* described = ComponentService::instance().getComponentDescriptor(entity))
-    for (const KvComponent::Property& property : described->properties) copyTargetProperty(from, to, property);
+    for (const KvComponent::Property& property : described->properties)
+      copyTargetProperty(from, to, property);
 }
 
 Container* contentOf(Object* container) {
@@ -95,7 +96,8 @@ void copyTargetProperties(Object* from, Object* to) {
 }
 
 void copyComponentProperties(ISarvikContainer& from, ISarvikContainer& to) {
-  if (!dynamic_cast<KvPolygon*>(to.chart()) && !dynamic_cast<KvQuadraticBezier*>(to.chart())) copyTargetProperties(from.transformProxy(), to.transformProxy());
+  if (!dynamic_cast<KvPolygon*>(to.chart()) && !dynamic_cast<KvQuadraticBezier*>(to.chart()))
+    copyTargetProperties(from.transformProxy(), to.transformProxy());
   copyTargetProperties(dynamic_cast<Object*>(&from), dynamic_cast<Object*>(&to));
   copyTargetProperties(from.chart(), to.chart());
 }
@@ -110,7 +112,8 @@ void copyComponentDynamicProperties(ISarvikContainer* from, ISarvikContainer* to
   if (!from || !to) return;
   if (!to->dynamicProperties()) to->setDynamicProperties(make<SarvikParentedCollection>());
   const auto properties = propertiesIn(from->dynamicProperties());
-  for (const Ref<DynamicProperty>& property : properties) to->dynamicProperties()->addItem(property->clone(to));
+  for (const Ref<DynamicProperty>& property : properties)
+    to->dynamicProperties()->addItem(property->clone(to));
   if (std::ranges::any_of(properties, [](const auto& property) { return property->isLogicGroup(); }))
     to->setDynamicProperties(make<DynamicPropertyCollection>(to->dynamicProperties()->toArray()));
 }
@@ -118,7 +121,8 @@ void copyComponentDynamicProperties(ISarvikContainer* from, ISarvikContainer* to
 void checkCopyChildren(const Node* context, Node& old, Node& successor, const Placing& place) {
   const auto* origin = dynamic_cast<ISarvikContainer*>(&old);
   if (!origin || !featureOf<MxContainer>(&old) || !featureOf<MxContainer>(&successor)) return;
-  IXMLWidgetChooser* palette = context && !origin->widgetUid().isEmpty() ? getWidgetChooser(*context) : nullptr;
+  IXMLWidgetChooser* palette =
+      context && !origin->widgetUid().isEmpty() ? getWidgetChooser(*context) : nullptr;
   if (!palette) return;
   Container *source = contentOf(&old), *destination = contentOf(&successor);
   if (!source || source->numChildren() == 0 || !destination) return;
@@ -129,7 +133,8 @@ void checkCopyChildren(const Node* context, Node& old, Node& successor, const Pl
   const Container* original = contentOf(control);
   if (!original || original->numChildren() > 0) return;
   int index = 0;
-  for (const Ref<Node>& child : std::vector(source->children().content)) destination->addChildAt(child, index++);
+  for (const Ref<Node>& child : std::vector(source->children().content))
+    destination->addChildAt(child, index++);
 }
 
 }  // namespace sarvik::ComponentContainerPropertyHelper

@@ -12,7 +12,7 @@ void copyConstraints(const IStyleClient* from, IStyleClient* to);  // also that 
 
 // Never place, size and label; nothing between objects of different classes.
 void copyTargetProperty(Object& from, Object& to, const KvComponent::Property& property);
-void copyTargetProperties(Object* from, Object* to);  // with the series of a chart
+void copyTargetProperties(Object* from, Object* to);                         // with the series of a chart
 void copyComponentProperties(ISarvikContainer& from, ISarvikContainer& to);  // transform, container, widget
 void copyPropertiesList(Object* from, Object* to, const std::vector<Name>& names);  // simple values only
 void copyComponentDynamicProperties(ISarvikContainer* from, ISarvikContainer* to);  // after its own

@@ -43,7 +43,7 @@ KV_REGISTER(SarvikComponentContainer, ClosableVBox, "com.tolvane.sarvik.componen
     .property("dataProvidersEnabled", &Wrapper::dataProvidersEnabled, &Wrapper::setDataProvidersEnabled)
     .transient()
     .property("instantDockin", &Wrapper::instantDockin, &Wrapper::setInstantDockin)
-    .transient()
+    .silent()
     .member("reselectAfterBinding")
     .transient()
     .property("kvLegend", &Wrapper::kvLegend)
@@ -149,7 +149,8 @@ void SarvikComponentContainer::notifyStyleChangeInChildren(Name name, bool) {
 // Those that an included document has brought along are not saved with the wrapper.
 Ref<ObservableList> SarvikComponentContainer::dynamicProperties() const {
   const Ref<ObservableList> properties = WithMachinery::dynamicProperties();
-  if (!properties || !ISerializer::isSerializing() || !dynamic_cast<IKVMLInclude*>(chart())) return properties;
+  if (!properties || !ISerializer::isSerializing() || !dynamic_cast<IKVMLInclude*>(chart()))
+    return properties;
   properties->setFilter([widget = WeakRef<Node>(chart())](const Value& item) {
     const auto* include = dynamic_cast<IKVMLInclude*>(widget.get());
     return !include || include->testNotInternalScope(item.as<IDynamicProperty>());
@@ -252,7 +253,8 @@ void SarvikComponentContainer::checkOnStage() {
 
 void SarvikComponentContainer::init() {
   const Ref<Node> widget = chart();
-  if (dynamic_cast<IChartWidget*>(widget.get())) addEventListener("change"_n, {this, &Wrapper::stopItemChange}, true);
+  if (dynamic_cast<IChartWidget*>(widget.get()))
+    addEventListener("change"_n, {this, &Wrapper::stopItemChange}, true);
   if (widget) showLegendOf(*widget);
   if (stage() && (isEditMode() || !widgetUid().isEmpty()))
     stage()->addEventListener(XMLWidgetChooserEvent::GROUP_CHANGED, {this, &Wrapper::widgetGroupChanged});
@@ -295,7 +297,8 @@ bool SarvikComponentContainer::clearAll() {
   leaveInspector();
   if (!lacksBehaviors() && sarvikBehaviors()) sarvikBehaviors()->clear();
   removeAllMaps();
-  if (auto* widget = dynamic_cast<INeedClear*>(chart()); widget && chart()->parent() == this) widget->clearAll();
+  if (auto* widget = dynamic_cast<INeedClear*>(chart()); widget && chart()->parent() == this)
+    widget->clearAll();
   destroyOwnedTables();
   finishClearing();
   return true;

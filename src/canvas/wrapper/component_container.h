@@ -4,8 +4,8 @@
 #include "canvas/machinery/container_machinery.h"
 #include "canvas/wrapper/kv_progress_bar.h"
 #include "dashboard/contracts/iauto_size.h"
-#include "dashboard/contracts/icomponent_query.h"
 #include "dashboard/contracts/icomponent_container.h"
+#include "dashboard/contracts/icomponent_query.h"
 #include "dashboard/editing/imouse_event_handler.h"
 #include "dashboard/editing/istate_icons_client.h"
 #include "docking/boxes/closable_box.h"
@@ -77,7 +77,9 @@ class SarvikComponentContainer : public WithMachinery<ClosableVBox>,
   // --- data (component_container_data.cpp) ---
   Ref<ObservableList> sarvikDataProviders() const override { return providers_; }
   void setSarvikDataProviders(const Ref<ObservableList>& providers);
-  bool dataProvidersEnabled() const { return providersEnabled_; }  // they poll only while it is on the display
+  bool dataProvidersEnabled() const {
+    return providersEnabled_;
+  }  // they poll only while it is on the display
   void setDataProvidersEnabled(bool enabled);
   bool addSarvikValueBinding(const Ref<Object>& value) override;
   bool addValueOrSeries(const Ref<Object>& value) { return addSarvikValueBinding(value); }

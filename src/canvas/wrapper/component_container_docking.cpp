@@ -26,7 +26,8 @@ Ref<Container> SarvikComponentContainer::clone() {
 Ref<Component> SarvikComponentContainer::getMenu() {
   const ContextMenuRegistry::Builder* build = ContextMenuRegistry::getContextMenuBuilder(chart());
   if (!build) return {};
-  return (*build)(*chart(), *chart(), flag("isKvSkinedStyle"_n) ? getStyle("menuItemRenderer"_n).classInfo() : nullptr);
+  return (*build)(*chart(), *chart(),
+                  flag("isKvSkinedStyle"_n) ? getStyle("menuItemRenderer"_n).classInfo() : nullptr);
 }
 
 // --- what is docked into it ---
@@ -43,7 +44,8 @@ bool SarvikComponentContainer::allowLiveDockin(Component*) const {
 }
 
 void SarvikComponentContainer::liveDockIn(Component*, PointerEvent*) {
-  if (auto* canvas = dynamic_cast<IKvAbsoluteLayoutContainer*>(chart())) canvas->startLastPlacedComponentDragging();
+  if (auto* canvas = dynamic_cast<IKvAbsoluteLayoutContainer*>(chart()))
+    canvas->startLastPlacedComponentDragging();
 }
 
 QRectF SarvikComponentContainer::getDockRect() const {
@@ -51,7 +53,8 @@ QRectF SarvikComponentContainer::getDockRect() const {
   return {localToGlobal(corner / 4), localToGlobal(corner * 3 / 4)};
 }
 
-// The canvas is of the kind that the application edits with. One that places nothing leaves this tab beside it.
+// The canvas is of the kind that the application edits with. One that places nothing leaves this tab beside
+// it.
 Container* SarvikComponentContainer::createDockCanvas() {
   if (dynamic_cast<IDockLayer*>(chart())) return dynamic_cast<Container*>(chart());
   if (!isTab()) return nullptr;

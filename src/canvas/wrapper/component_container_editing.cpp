@@ -35,8 +35,9 @@ std::vector<DroppedPoint> droppedPoints(const List& items) {
     for (const Value& node : toObservableList(item->sarvikNodes())->toArray())
       if (node.as<SarvikTreeNode>()) nodes.emplace_back(node.as<SarvikTreeNode>());
     if (nodes.empty()) points.push_back({nullptr, item->dataDefinition()});
-    std::ranges::stable_sort(
-        nodes, [](const auto& a, const auto& b) { return natCaseCompare(a->displayName(), b->displayName()) < 0; });
+    std::ranges::stable_sort(nodes, [](const auto& a, const auto& b) {
+      return natCaseCompare(a->displayName(), b->displayName()) < 0;
+    });
     for (const Ref<SarvikTreeNode>& node : nodes)
       if (SarvikDataDefinition* definition = node->getDataDefinitionByName(item->dataDefinition()->name()))
         points.push_back({node, definition});
@@ -66,13 +67,15 @@ void SarvikComponentContainer::addDropDataChildren(const Ref<List>& items) {
   if (!providers_) setSarvikDataProviders(make<ObservableList>());
   const DataType accepted = binderDescriptor()->acceptedDataType;
   if (accepted != DataType::Both) return bindDropped(*items, enumText(accepted));
-  if (const QString type = binder()->determineDataDefinitionType(); !type.isEmpty()) return bindDropped(*items, type);
+  if (const QString type = binder()->determineDataDefinitionType(); !type.isEmpty())
+    return bindDropped(*items, type);
   if (std::ranges::any_of(droppedPoints(*items), &DroppedPoint::isBusinessData))
     return bindDropped(*items, enumText(DataType::Both));
 
   auto dialog = make<SelectTypeDlg>();
   dialog->addEventListener("close"_n, Listener(nullptr, [wrapper = WeakRef(this), items](Event& event) {
-                             const Ref<SelectTypeDlg> asked = static_cast<SelectTypeDlg*>(event.currentTarget());
+                             const Ref<SelectTypeDlg> asked =
+                                 static_cast<SelectTypeDlg*>(event.currentTarget());
                              PopUps::remove(asked);
                              if (wrapper) wrapper->bindDropped(*items, asked->selectedType());
                            }));
@@ -85,8 +88,10 @@ void SarvikComponentContainer::addDropDataChildren(const Ref<List>& items) {
 void SarvikComponentContainer::bindDropped(const List& items, const QString& type) {
   for (const DroppedPoint& point : droppedPoints(items)) {
     if (point.isBusinessData())
-      showBindingAxisSelectorWindow(
-          {.dataType = QStringLiteral("salesforce"), .node = point.node, .definition = point.definition, .type = type});
+      showBindingAxisSelectorWindow({.dataType = QStringLiteral("salesforce"),
+                                     .node = point.node,
+                                     .definition = point.definition,
+                                     .type = type});
     else
       addBinding(point.node, point.definition, type);
   }
@@ -116,7 +121,8 @@ void SarvikComponentContainer::refreshInspector(bool afterRemoval) {
   const bool isListed = firstListed(selection) == chart();
   if (isListed && afterRemoval)
     controller->selectObject(chart());
-  else if (isListed || (selection.as<Record>() && firstListed(selection.object()->get("targets"_n)) == chart()))
+  else if (isListed ||
+           (selection.as<Record>() && firstListed(selection.object()->get("targets"_n)) == chart()))
     PropertyInspectorAdapter::instance().reselectObject();
 }
 
@@ -136,8 +142,10 @@ void SarvikComponentContainer::widgetGroupChanged(XMLWidgetChooserEvent& event) 
 void SarvikComponentContainer::resizedAsDuct(ResizeEvent& event) {
   constexpr double pause = 300;
   const auto* duct = dynamic_cast<IResizableDuct*>(chart());
-  if (!duct || !duct->getDuctMode() || !snappingPoints() || !(event.oldWidth() > 0 && event.oldHeight() > 0)) return;
-  if (!ductResize_) ductResize_ = std::make_unique<DuctResize>(DuctResize{{event.oldWidth(), event.oldHeight()}, {}});
+  if (!duct || !duct->getDuctMode() || !snappingPoints() || !(event.oldWidth() > 0 && event.oldHeight() > 0))
+    return;
+  if (!ductResize_)
+    ductResize_ = std::make_unique<DuctResize>(DuctResize{{event.oldWidth(), event.oldHeight()}, {}});
   ductResize_->end.cancel();
   ductResize_->end = after(pause, this, [this] {
     const QSizeF before = std::exchange(ductResize_, nullptr)->sizeBefore;

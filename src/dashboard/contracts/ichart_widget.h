@@ -39,8 +39,9 @@ class IHostedWidget {
   virtual ~IHostedWidget() = default;
 
   virtual void updateSharedProperty(IDynamicProperty& property) = 0;  // in its renderers
-  virtual PropertyDescriptor* nestedAppDescriptor(const QString& name) const = 0;  // none without that property
-  virtual Object* nestedAppProperty(const QString& name) const = 0;   // what holds that `value`, or none
+  virtual PropertyDescriptor* nestedAppDescriptor(
+      const QString& name) const = 0;                                // none without that property
+  virtual Object* nestedAppProperty(const QString& name) const = 0;  // what holds that `value`, or none
 };
 
 }  // namespace sarvik

@@ -15,7 +15,7 @@ class ISarvikComponentContainer : public virtual ISarvikContainer {
   virtual bool addSarvikValueBinding(const Ref<Object>& value) = 0;  // one more, unless the binder refuses it
   // Shows the same data in another widget, in a wrapper of its own; none when there is no place for one.
   virtual Ref<Container> replaceChart(const QString& widgetClass, bool removeOld = true,
-                            const QString& labelSuffix = {}) = 0;
+                                      const QString& labelSuffix = {}) = 0;
 
   enum class Indicator : uint8_t { Loading, Polling };
   virtual void showLoadingIndicator(Indicator = Indicator::Loading) {}
