@@ -38,6 +38,15 @@ void WebConnector::fetchUsers(ListReply reply, const QStringList& logins,
   }
 }
 
+FileContent WebConnector::outcomeOf(const HttpResponse& response) {
+  if (response.isSuccess()) return {.isFinal = true};
+  const bool isAnswered = response.status >= 400;
+  if (response.status == 404)
+    return {.failure = QStringLiteral("The host has no such file."), .isFinal = true};
+  return {.failure = isAnswered ? QStringLiteral("The host answers with the status %1.").arg(response.status)
+                                : QStringLiteral("The host does not answer.")};
+}
+
 bool WebConnector::isReadAsBytes(const QString& ord) {
   static const QStringList extensions = {"lang", "pwt", "pwm", "png", "zip", "jpg", "gif", "wmod", "mp3"};
   return extensions.contains(ord.mid(ord.lastIndexOf(u'.') + 1));

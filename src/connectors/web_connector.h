@@ -16,6 +16,7 @@ class WebConnector : public ISarvikAPI {
   // Their records. That of the current user is the very object given.
   void fetchUsers(ListReply reply, const QStringList& logins, const Ref<SarvikUser>& currentUser);
 
+  static FileContent outcomeOf(const HttpResponse& response);  // without text and bytes
   static bool isReadAsBytes(const QString& ord);
   static QString randomFraction();  // in an address, keeps caches from answering with an older copy
   static Ref<Xml> queryMenu(std::initializer_list<std::pair<const char*, const char*>> labelsAndValues);

@@ -1,87 +1,305 @@
 #include "stage/stage_container.h"
 
+#include "connectors/notices.h"
 #include "core/class_info.h"
+#include "dashboard/documents/deferred_creation.h"
+#include "dashboard/documents/stage_clearing.h"
+#include "dashboard/relativization/display_names.h"
+#include "environment/navigation/navigation_manager_adapter.h"
+#include "environment/preferences/local_settings.h"
+#include "environment/users/user_manager.h"
 #include "live/contracts/api.h"
-#include "live/contracts/while_alive.h"
-#include "live/ords/runtime_context_manager.h"
-#include "runtime/texts/url_util.h"
+#include "platform/addresses.h"
+#include "runtime/settings/settings.h"
+#include "stage/loading/deserializer.h"
 
 namespace sarvik {
 
-KV_REGISTER(SarvikStageContainer, ISarvikStageContainer, "")
-    .property("host", &SarvikStageContainer::host, &SarvikStageContainer::setHost)
-    .property("ord", &SarvikStageContainer::ord, &SarvikStageContainer::setOrd)
-    .property("file", &SarvikStageContainer::file, &SarvikStageContainer::setFile)
-    .method("invalidateFile", &SarvikStageContainer::invalidateFile)
+namespace {
+
+using DashboardStage = SarvikStageContainer;
+
+QString withoutFirst(QString text, QStringView part) {
+  const qsizetype start = text.indexOf(part);
+  return start < 0 ? text : text.remove(start, part.size());
+}
+
+}  // namespace
+
+KV_REGISTER(SarvikStageContainer, ISarvikStageContainer, "com.tolvane.sarvik.components")
+    .implements<IModelContainer>()
+    .implements<IStageNavigator>()
+    .property("host", &DashboardStage::host, &DashboardStage::setHost)
+    .property("dataHost", &DashboardStage::dataHost, &DashboardStage::setDataHost)
+    .property("ord", &DashboardStage::ord, &DashboardStage::setOrd)
+    .changes("toolTipChanged")
+    .property("file", &DashboardStage::file, &DashboardStage::setFile)
+    .property("toolTip", &DashboardStage::toolTip, [](Object&, const Value&) {})
+    .changes("toolTipChanged")
+    .transient()
+    .property(
+        "propertyBox",
+        [](const DashboardStage& stage) { return const_cast<DashboardStage&>(stage).propertyBox(); },
+        &DashboardStage::setPropertyBox)
+    .transient()
+    .property("dynamicProperties", &DashboardStage::dynamicProperties, &DashboardStage::setDynamicProperties)
+    .transient()
+    .property("dashboardStoredProperties", &DashboardStage::dashboardStoredProperties,
+              &DashboardStage::setDashboardStoredProperties)
+    .transient()
+    .property("dashboardSystemProperties", &DashboardStage::dashboardSystemProperties,
+              &DashboardStage::setDashboardSystemProperties)
+    .transient()
+    .property("allowContextMenuInViewer", &DashboardStage::allowContextMenuInViewer,
+              &DashboardStage::setAllowContextMenuInViewer)
+    .property("scrollbarsCustomized", &DashboardStage::scrollbarsCustomized,
+              &DashboardStage::setScrollbarsCustomized)
+    .property("scrollColorFilter", &DashboardStage::scrollColorFilter, &DashboardStage::setScrollColorFilter)
+    .inheritedStyle("scrollColorFilter", StyleType::Object)
+    .method("invalidateFile", &DashboardStage::invalidateFile)
+    .method("reloadDashboard", &DashboardStage::reloadDashboard)
+    .method("clearStage", &DashboardStage::clearStage)
+    .method("showLoadingIndicator", &DashboardStage::showLoadingIndicator)
+    .method("hideLoadingIndicator", &DashboardStage::hideLoadingIndicator)
+    .method("navTo", &DashboardStage::navTo)
+    .method("navBack", &DashboardStage::navBack)
+    .method("navForward", &DashboardStage::navForward)
+    .method("updateLabelFromOrd", &DashboardStage::updateLabelFromOrd)
+    .method("getURLLink", &DashboardStage::getURLLink)
     .event("SarvikStageContainer_contentLoadComplete");
 
-SarvikStageContainer::SarvikStageContainer() {
-  setHorizontalScrollPolicy("off");
-  setVerticalScrollPolicy("off");
+SarvikStageContainer::SarvikStageContainer()
+    : properties_(make<DocumentProperties>(*this, [this] { scrollColorFilterChanged(); })) {
+  equipForDashboards(*this);
+  setIcon(SarvikSettings::icon());
   stageRestoreAll();
+  setHost(UserManager::instance().host());
   addEventListener("creationComplete"_n, {this, &SarvikStageContainer::completed});
-}
-
-void SarvikStageContainer::stageRestoreAll() {
-  SarvikRuntimeContextManager::instance().registerContextForRuntime(context_, runtime());
-}
-
-void SarvikStageContainer::stageClearAll() {
-  SarvikRuntimeContextManager::instance().clearContextForRuntime(runtime());
+  addEventListener("deserializationComplete"_n, {this, &SarvikStageContainer::objectCreated});
+  constexpr int beforeAllOthers = 1000;
+  addEventListener("KVML_DESERIALIZATION_END"_n, {this, &SarvikStageContainer::readingEnded}, false,
+                   beforeAllOthers);
 }
 
 void SarvikStageContainer::completed() {
-  isComplete_ = true;
+  removeEventListener("creationComplete"_n, {this, &SarvikStageContainer::completed});
+  sweep_ = make<RemovalSweep>(*this);
   invalidateProperties();
 }
 
+void SarvikStageContainer::stageRestoreAll() {
+  context_->registerFor(runtime());
+}
+
+void SarvikStageContainer::stageClearAll() {
+  SarvikStageCommonContext::clearFor(runtime());
+}
+
+// --- what is to be shown ---
+
 void SarvikStageContainer::setHost(const QString& host) {
-  if (same(host, this->host())) return;
-  context_->setHost(host.contains(QLatin1String("://")) ? URLUtil::getServerNameWithPort(host) : host);
+  const QString old = this->host();
+  if (same(trimmedHost(host), old)) return;
+  context_->setHost(trimmedHost(host));
+  history_ = {};  // its ords mean nothing on another host
+  if (loader_->isFetching()) reloadDashboard();
+  if (!mxml().isEmpty()) refreshSystemProperties({});
   invalidateProperties();
+  announce("host"_n, old, this->host());
+}
+
+void SarvikStageContainer::setDataHost(const QString& host) {
+  const QString old = dataHost();
+  context_->setDataHost(host);
+  invalidateProperties();
+  if (old != dataHost()) announce("dataHost"_n, old, dataHost());
+}
+
+bool SarvikStageContainer::hasDocument() const {
+  return ordChanged_ || (renderError().isNull() && (loader_->isFetching() || !mxml().isEmpty()));
 }
 
 void SarvikStageContainer::setOrd(const QString& ord) {
-  const QString full = ord.startsWith(QLatin1String("slot:/")) ? QStringLiteral("station:|") + ord : ord;
-  if (full == context_->currentNavOrd()) return;
-  context_->setCurrentFullNavOrd(full);
+  const QString full = withStation(ord);
+  const bool isSame = full == this->ord() || (!full.isEmpty() && full == context_->currentNavOrd());
+  if (!isSame || (!full.isEmpty() && !hasDocument())) changeOrd(full);
+}
+
+void SarvikStageContainer::changeOrd(const QString& ord) {
+  loader_->cancelFetch();
+  context_->setCurrentFullNavOrd(ord);
   ordChanged_ = true;
+  fileChanged_ = fileChanged_ && ord.isEmpty();  // the later choice counts
   invalidateProperties();
+  dispatch("toolTipChanged"_n);
+}
+
+void SarvikStageContainer::setFile(const QString& file) {
+  const QString old = this->file();
+  if (same(file, old)) return;
+  context_->setCurrentFilePath(file);
+  if (!mxml().isEmpty()) refreshSystemProperties(file);
+  announce("file"_n, old, file);
 }
 
 void SarvikStageContainer::invalidateFile() {
+  loader_->cancelFetch();
   fileChanged_ = true;
   invalidateProperties();
 }
 
-Ref<Object> SarvikStageContainer::propertyBox() {
-  if (const Ref<Object> box = get("dashboardPropertyBox"_n).object()) return box;
-  const auto box = make<Record>();
-  set("dashboardPropertyBox"_n, box);
-  return box;
+void SarvikStageContainer::reloadDashboard() {
+  if (ord().isEmpty()) return invalidateFile();
+  changeOrd(ord());
 }
+
+// --- loading ---
 
 void SarvikStageContainer::commitProperties() {
   ISarvikStageContainer::commitProperties();
-  if (!isComplete_ || host().isEmpty()) return;
+  if (!sweep_ || host().isEmpty()) return;
   if (std::exchange(ordChanged_, false)) load(ord());
   if (std::exchange(fileChanged_, false)) load(file());
 }
 
 void SarvikStageContainer::load(const QString& address) {
   if (address.isEmpty()) return setMxml({});
-  SarvikAPI::getInstance(host(), true)
-      ->getNodeDocumentFromOrd(
-          whileAlive(this, [this](const FileContent& content, const QString& file,
-                                  const QString& label) { loaded(content.text, file, label); }),
-          address);
+  showRenderError({});
+  loader_->fetch(host(), address,
+                 [this, address](const DocumentLoader::Document& document) { arrived(address, document); });
 }
 
-void SarvikStageContainer::loaded(const QString& markup, const QString& file, const QString& label) {
-  if (!file.isEmpty()) setFile(file);
-  if (this->label().isEmpty() && !label.isEmpty()) setLabel(label);
-  setMxml(markup);
+void SarvikStageContainer::arrived(const QString& address, const DocumentLoader::Document& document) {
+  // The path of the dashboard before must not stay: this one would be saved over it.
+  const bool isOtherFile = !file().isEmpty() && !address.contains(u'|') && address.endsWith(u".kvml");
+  if (!document.file.isEmpty() || isOtherFile)
+    context_->setCurrentFilePath(document.file.isEmpty() ? address : document.file);
+  if (label().isEmpty() && !document.label.isEmpty()) setLabel(document.label);
+  setMxml(document.markup);
+  if (!renderError().isNull()) return;
+  if (!document.failure.isNull())
+    Notices::instance().notify(document.failure, SarvikSettings::sarvikName, Notices::Kind::Warning);
   dispatch("SarvikStageContainer_contentLoadComplete"_n);
+}
+
+void SarvikStageContainer::setMxml(const QString& markup) {
+  ISarvikStageContainer::setMxml(markup);
+  if (markup.isEmpty()) fillInDocument();
+}
+
+// Before the widgets come, so that they find the dashboard's properties above them.
+void SarvikStageContainer::objectCreated(KVMLDeserializationEvent& event) {
+  if (event.id() == QLatin1String(DocumentProperties::holderId)) properties_->existingHolder();
+}
+
+void SarvikStageContainer::readingEnded(KVMLRenderEvent& event) {
+  if (event.error().isNull()) fillInDocument();
+}
+
+void SarvikStageContainer::fillInDocument() {
+  RelativizationHelper::updateDisplayNamesOnLoad(this);
+  if (SarvikLocalSettings::instance().createAll()) createAllChildrenAsync(*this);
+  if (const Ref<Record> parameters = pendingProperties()) properties_->applyParameters(*parameters);
+  properties_->fillInDevice(DocumentProperties::Missing::Add);
+  if (!host().isEmpty() && (!file().isEmpty() || !mxml().isEmpty())) refreshSystemProperties(file());
+}
+
+void SarvikStageContainer::refreshSystemProperties(const QString& file) {
+  properties_->fillInUser(DocumentProperties::Missing::Add);
+  properties_->fillInFile(file);
+}
+
+void SarvikStageContainer::clearStage() {
+  if (protectStage()) return;
+  loader_->cancel();
+  properties_->clear();
+  ISarvikStageContainer::clearStage();
+  properties_->setHolder(nullptr);
+  if (sweep_) sweep_->forget();
+}
+
+void SarvikStageContainer::clearStageContainer() {
+  if (!protectStage()) sarvik::clearStageContainer(*this);
+}
+
+void SarvikStageContainer::updateDisplay(QSizeF size) {
+  ISarvikStageContainer::updateDisplay(size);
+  if (BaseLoadingAnimation* indicator = loader_->indicator()) {
+    indicator->setX(size.width() / 2);
+    indicator->setY(size.height() / 2);
+  }
+}
+
+// --- the dashboard's properties ---
+
+Ref<ObservableList> SarvikStageContainer::dynamicProperties() const {
+  const VirtualSarvikContainer* holder = properties_->existingHolder();
+  return holder ? holder->dynamicProperties() : nullptr;
+}
+
+void SarvikStageContainer::setDynamicProperties(const Ref<ObservableList>& properties) {
+  properties_->holder().setDynamicProperties(properties);
+}
+
+Ref<ObservableList> SarvikStageContainer::dashboardStoredProperties() const {
+  return properties_->holder().dashboardProperties();
+}
+
+void SarvikStageContainer::setDashboardStoredProperties(const Ref<ObservableList>& properties) {
+  properties_->holder().setDashboardProperties(properties);
+}
+
+Ref<ObservableList> SarvikStageContainer::dashboardSystemProperties() const {
+  return properties_->holder().systemProperties();
+}
+
+void SarvikStageContainer::setDashboardSystemProperties(const Ref<ObservableList>& properties) {
+  properties_->holder().setSystemProperties(properties);
+}
+
+bool SarvikStageContainer::allowContextMenuInViewer() const {
+  const VirtualSarvikContainer* holder = properties_->existingHolder();
+  return holder && holder->allowContextMenuInViewer();
+}
+
+void SarvikStageContainer::setAllowContextMenuInViewer(bool allow) {
+  properties_->holder().setAllowContextMenuInViewer(allow);
+}
+
+// --- from dashboard to dashboard ---
+
+void SarvikStageContainer::navTo(const QString& ord, const Ref<Record>& parameters) {
+  if (withStation(ord) == this->ord() && !parameters) return setOrd(ord);  // which repeats a load that failed
+  if (!history_.present()) history_.add({this->ord().isEmpty() ? file() : this->ord(), pendingProperties()});
+  history_.add({ord, parameters});
+  open({ord, parameters});
+}
+
+void SarvikStageContainer::goThroughHistory(int steps) {
+  if (const auto entry = history_.go(steps)) open(*entry);
+}
+
+void SarvikStageContainer::open(const NavigationHistory::Entry& entry) {
+  changeOrd(withStation(entry.ord));
+  setPendingProperties(entry.parameters);
+  updateLabelFromOrd();
+}
+
+void SarvikStageContainer::updateLabelFromOrd() {
+  if (ord().isEmpty()) return;
+  const QString name = NavigationManagerAdapter::getViewNameForOpenDashboard(ord());
+  setLabel(name.isEmpty() ? QStringLiteral("Document") : name);
+}
+
+QString SarvikStageContainer::toolTip() const {
+  if (ord().isEmpty()) return {};
+  const QString escaped = withoutFirst(withoutFirst(ord(), u"station:|"), u"slot:/").replace(u'$', u'%');
+  const QString readable = unescapeComponent(escaped);
+  return readable.isNull() ? ord() : readable;
+}
+
+QString SarvikStageContainer::getURLLink() const {
+  return SarvikAPI::getInstance(host())->getViewerUrl(file(), ord());
 }
 
 }  // namespace sarvik

@@ -1,41 +1,96 @@
 #pragma once
 
+#include "dashboard/contracts/istage_navigator.h"
 #include "environment/navigation/istage_container.h"
-#include "live/ords/runtime_context.h"
+#include "stage/loading/document_loader.h"
+#include "stage/loading/removal_sweep.h"
+#include "stage/loading/stage_common_context.h"
+#include "stage/navigation_history.h"
+#include "stage/properties/document_properties.h"
 
 namespace sarvik {
 
 // The stage of the dashboards. It is told a host and an ord or a file, and fetches and shows the document
 // with the next commit; a load waits until the stage is complete and knows its host.
-class SarvikStageContainer : public ISarvikStageContainer {
+class SarvikStageContainer : public ISarvikStageContainer,
+                             public virtual IModelContainer,
+                             public virtual IStageNavigator {
   KV_OBJECT(SarvikStageContainer)
 
  public:
+  // Sent when a fetched document was handed to the runtime, and when a fetch has failed.
+  static constexpr const char* CONTENT_LOAD_COMPLETE = "SarvikStageContainer_contentLoadComplete";
+
   SarvikStageContainer();
 
+  // --- what is shown ---
   QString host() const override { return context_->host(); }
   void setHost(const QString& host) override;
+  QString dataHost() const { return context_->dataHost(); }
+  void setDataHost(const QString& host);
   QString ord() const override { return context_->currentFullNavOrd(); }
-  void setOrd(const QString& ord) override;
-  const QString& file() const { return context_->currentFilePath(); }
-  void setFile(const QString& file) override { context_->setCurrentFilePath(file); }
+  void setOrd(const QString& ord) override;  // the same again does nothing while it is shown or on its way
+  QString file() const override { return context_->currentFilePath(); }
+  void setFile(const QString& file) override;
   void invalidateFile() override;
-  Ref<Object> propertyBox() override;
-  void clearStageContainer() override { clearStage(); }
-
+  void reloadDashboard() override;
+  void setMxml(const QString& markup) override;
+  void clearStage() override;  // also gives up the document that is on its way
+  void clearStageContainer() override;
   void stageClearAll() override;
   void stageRestoreAll() override;
 
+  void showLoadingIndicator(bool progress = false) { loader_->showIndicator(progress); }
+  void hideLoadingIndicator() { loader_->hideIndicator(); }
+  BaseLoadingAnimation* loadingIndicator() const { return loader_->indicator(); }
+
+  // --- the dashboard's properties ---
+  Ref<Object> propertyBox() override { return &properties_->holder(); }
+  void setPropertyBox(VirtualSarvikContainer* holder) { properties_->setHolder(holder); }
+  Ref<ObservableList> dynamicProperties() const override;
+  void setDynamicProperties(const Ref<ObservableList>& properties) override;
+  Ref<ObservableList> dashboardStoredProperties() const;
+  void setDashboardStoredProperties(const Ref<ObservableList>& properties);
+  Ref<ObservableList> dashboardSystemProperties() const;
+  void setDashboardSystemProperties(const Ref<ObservableList>& properties);
+  bool allowContextMenuInViewer() const override;
+  void setAllowContextMenuInViewer(bool allow);
+  bool scrollbarsCustomized() const { return properties_->scrollbarsCustomized(); }
+  void setScrollbarsCustomized(bool customized) { properties_->setScrollbarsCustomized(customized); }
+  KvColorMatrixFilter* scrollColorFilter() const { return properties_->scrollColorFilter(); }
+  void setScrollColorFilter(KvColorMatrixFilter* filter) { properties_->setScrollColorFilter(filter); }
+  void scrollColorFilterChanged() { colorScrollBars(*this, scrollColorFilter()); }
+
+  // --- from dashboard to dashboard ---
+  void navTo(const QString& ord, const Ref<Record>& parameters = {}) override;
+  void navBack() override { goThroughHistory(-1); }
+  void navForward() override { goThroughHistory(1); }
+  void updateLabelFromOrd() override;
+  QString toolTip() const;  // the ord as people read it; never shown as a tip
+  QString getURLLink() const override;
+
  protected:
   void commitProperties() override;
+  void updateDisplay(QSizeF size) override;
 
  private:
   void completed();
+  bool hasDocument() const;  // shown, or on its way
+  void changeOrd(const QString& ord);
   void load(const QString& address);
-  void loaded(const QString& markup, const QString& file, const QString& label);
+  void arrived(const QString& address, const DocumentLoader::Document& document);
+  void objectCreated(KVMLDeserializationEvent& event);
+  void readingEnded(KVMLRenderEvent& event);
+  void fillInDocument();
+  void refreshSystemProperties(const QString& file);
+  void goThroughHistory(int steps);
+  void open(const NavigationHistory::Entry& entry);
 
-  Ref<SarvikRuntimeContext> context_ = make<SarvikRuntimeContext>();
-  bool isComplete_ = false;
+  Ref<SarvikStageCommonContext> context_ = make<SarvikStageCommonContext>();
+  Ref<DocumentLoader> loader_ = make<DocumentLoader>(*this);
+  Ref<DocumentProperties> properties_;
+  Ref<RemovalSweep> sweep_;  // none until the stage is complete
+  NavigationHistory history_;
   bool ordChanged_ = false;
   bool fileChanged_ = false;
 };

@@ -29,6 +29,11 @@ class SarvikStageContainer : public ISarvikStageContainer {
   void setHost(const QString& host) override { host_ = host; }
   QString ord() const override { return ord_; }
   void setOrd(const QString& ord) override { ord_ = ord; }
+  void reloadDashboard() override {}
+  void updateLabelFromOrd() override {}
+  QString getURLLink() const override { return {}; }
+  bool allowContextMenuInViewer() const override { return false; }
+  QString file() const override { return file_; }
   void setFile(const QString& file) override { file_ = file; }
   void invalidateFile() override { loads += file_; }
   Ref<Object> propertyBox() override { return {}; }

@@ -4,6 +4,7 @@
 #include "dashboard/walks/object_walk.h"
 #include "environment/navigation/document_navigator_viewer.h"
 #include "environment/navigation/navigation_manager_adapter.h"
+#include "environment/users/user_manager.h"
 #include "kvml/kvml_events.h"
 #include "live/contracts/api.h"
 #include "runtime/objects/list_items.h"
@@ -44,6 +45,7 @@ void Rig::logIn(const QString& host, const QString& user, const QString& passwor
   waitUntil([&] { return connector->loginReady() || connector->loginFail(); });
   if (!connector->loginReady()) throw Error("The login failed. " + connector->loginFailReason());
   NavigationManagerAdapter::instance().setHost(host);
+  UserManager::instance().setHost(host);
   stage_->setHost(host);
 }
 
@@ -55,17 +57,13 @@ void Rig::show(const QString& markup) {
 }
 
 void Rig::open(const QString& ord) {
-  bool isLoaded = false;
-  const auto waiter = make<Object>();
-  stage_->addEventListener("SarvikStageContainer_contentLoadComplete"_n,
-                           Listener(waiter, [&](Event&) { isLoaded = true; }));
   stage_->setOrd(ord);
-  waitUntil([&] { return isLoaded; });
-  if (stage_->mxml().isEmpty()) throw Error(QStringLiteral("The host has no document '%1'").arg(ord));
+  frame();
   settle();
 }
 
 void Rig::settle() {
+  waitUntil([this] { return !stage_->loadingIndicator(); });
   wait(500);
   if (!stage_->renderError().isNull()) throw Error(stage_->renderError());
 }

@@ -120,7 +120,7 @@ void FileServiceApi::getNodeDocumentFromOrd(DocumentReply reply, const QString& 
   if (!byScript && !asBytes)
     address += (address.contains(u'?') ? QStringLiteral("&rand=") : QStringLiteral("?")) + randomFraction();
   send({.address = address}, [reply = std::move(reply), asBytes](const HttpResponse& response) {
-    FileContent content;
+    FileContent content = outcomeOf(response);
     if (response.isSuccess() && asBytes) content.bytes = response.body;
     if (response.isSuccess() && !asBytes) content.text = response.text();
     respond(reply, content, QString(), QString());

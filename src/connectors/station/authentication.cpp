@@ -54,7 +54,7 @@ void Authentication::authenticate(const QString& address, const QString& user, c
 }
 
 void Authentication::authenticateUsingLocalCredentials(const QString& address, Accepted accepted) {
-  send(address, {}, JavascriptCookie::GetCookie(QStringLiteral("niagara_auth")), std::move(accepted));
+  send(address, {}, JavascriptCookie::GetCookie(JavascriptCookie::stationLogin), std::move(accepted));
 }
 
 void Authentication::send(const QString& address, const QString& user, const QString& token,

@@ -293,7 +293,8 @@ void RazorudSarvikAPI::getNodeDocumentFromOrd(DocumentReply reply, const QString
   } else if (place.contains(home) || place.contains(QLatin1String("file:"))) {
     readFile(std::move(reply), place, forceRefresh || place.indexOf(QLatin1String(".kvml")) > 0);
   } else {
-    respond(reply, FileContent(), QString(), QString());
+    const FileContent none{.failure = QStringLiteral("It is neither a view nor a file."), .isFinal = true};
+    respond(reply, none, QString(), QString());
   }
 }
 
@@ -305,7 +306,7 @@ void RazorudSarvikAPI::readFile(DocumentReply reply, const QString& ord, bool is
     address += QStringLiteral("&rand=") + randomFraction();
   send({.address = address},
        [reply = std::move(reply), asBytes = isReadAsBytes(ord)](const HttpResponse& response) {
-         FileContent content;
+         FileContent content = outcomeOf(response);
          if (response.isSuccess() && asBytes) {
            content.bytes = response.body;
          } else if (response.isSuccess()) {

@@ -4,6 +4,11 @@
 
 namespace sarvik {
 
-KV_REGISTER(ISarvikStageContainer, StageContainer, "").abstract();
+KV_REGISTER(ISarvikStageContainer, StageContainer, "")
+    .abstract()
+    .member("pendingProperties")
+    .transient()
+    .member("protectStage")
+    .transient();
 
 }  // namespace sarvik

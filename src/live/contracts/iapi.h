@@ -20,6 +20,8 @@ class SarvikValueSeries;
 struct FileContent {
   QString text;
   QByteArray bytes;
+  QString failure;       // why, where that is known
+  bool isFinal = false;  // the host has said what it has to say: asking again is of no use
 };
 
 // One server, of whatever kind. Everything that the viewer knows of it comes through here; SarvikAPI finds

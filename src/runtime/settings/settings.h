@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QStringList>
+
 #include "core/xml.h"
 
 namespace sarvik {
@@ -35,6 +37,7 @@ struct SarvikSettings {
   // Of the list of builds; "": never look for new ones.
   static inline QString updateUrl = updatePath + QStringLiteral("sarvikBuildsManifest2.xml");
   static inline QString updateTestingUrl = makerAddress;
+  static inline QStringList trustedLoginDomains;  // "https://plant": where the viewer's own login may be sent
 
   // --- what is offered ---
   static inline bool allowFilesOnly = false;

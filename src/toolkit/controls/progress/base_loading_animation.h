@@ -13,6 +13,7 @@ class BaseLoadingAnimation : public Shape {
   virtual void start() {}
   virtual void stop() {}
   virtual bool active() const { return false; }
+  virtual void updateProgress(double /*fraction*/) {}  // 0 to 1, for those that show it
 };
 
 }  // namespace sarvik
