@@ -224,10 +224,7 @@ void SarvikStageContainer::clearStageContainer() {
 
 void SarvikStageContainer::updateDisplay(QSizeF size) {
   ISarvikStageContainer::updateDisplay(size);
-  if (BaseLoadingAnimation* indicator = loader_->indicator()) {
-    indicator->setX(size.width() / 2);
-    indicator->setY(size.height() / 2);
-  }
+  loader_->centerIndicator(size);
 }
 
 // --- the dashboard's properties ---

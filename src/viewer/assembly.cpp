@@ -2,6 +2,7 @@
 
 #include "canvas/root/kv_absolute_layout_container_view.h"
 #include "connectors/station/razorud_api.h"
+#include "dashboard/clipboard/clipboard.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/navigation/navigation_manager_not_visual.h"
 #include "environment/notifications/screen_notices.h"
@@ -10,6 +11,7 @@
 #include "registry/product_namespaces.h"
 #include "runtime/texts/sprintf.h"
 #include "script/script.h"
+#include "stage/loading/product_documents.h"
 #include "stage/stage_container.h"
 
 namespace sarvik {
@@ -23,6 +25,7 @@ void installHooks() {
   makeStage.install([] { return make<SarvikStageContainer>(); });
   registerContexts.install(registerProductNamespaces);
   installHeadlessInspector();
+  SarvikClipboard::instance().setDocuments(std::make_unique<ProductDocuments>());
 }
 
 }  // namespace

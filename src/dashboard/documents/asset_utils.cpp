@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "core/error.h"
+#include "dashboard/relativization/relativizable_url.h"
 #include "kvml/kvml_runtime_manager.h"
 
 namespace sarvik {
@@ -17,15 +18,6 @@ IPxContext* PxContextManager::getContextForRuntime(const IKVMLRuntime* runtime) 
   return dynamic_cast<IPxContext*>(KVMLRuntimeContextManager::getContextForRuntime(runtime));
 }
 
-static AssetResolver& installedResolver() {
-  static AssetResolver resolver;
-  return resolver;
-}
-
-void setAssetResolver(AssetResolver resolver) {
-  installedResolver() = std::move(resolver);
-}
-
 QString convertAssetOrdToUrl(const QString& asset, Object& component) {
   const bool isAddress = asset.startsWith(QLatin1String("http")) &&
                          !asset.contains(QLatin1String("[HOST]")) && !asset.contains(QLatin1String("[ORD]"));
@@ -37,7 +29,7 @@ QString convertAssetOrdToUrl(const QString& asset, Object& component) {
         QStringLiteral("PxStageContext is NULL for runtime '%1'. Object %2 was probably not registered in "
                        "parent %3")
             .arg(Value(runtime).toText(), component.toText(), component.get("parent"_n).toText()));
-  return installedResolver() ? installedResolver()(asset, context->host()) : asset;
+  return RelativizableUrlUtils::untokenizeUrl(asset, context->host());
 }
 
 }  // namespace sarvik

@@ -24,8 +24,4 @@ class PxContextManager : public KVMLRuntimeContextManager {
 // it. An Error when the component stands in no document.
 QString convertAssetOrdToUrl(const QString& asset, Object& component);
 
-// Resolves an ord or such an address for a host; the stage's room puts its own in place.
-using AssetResolver = std::function<QString(const QString& asset, const QString& host)>;
-void setAssetResolver(AssetResolver resolver);
-
 }  // namespace sarvik

@@ -62,6 +62,14 @@ bool isTextRelative(const QString& text) {
   }
 }
 
+bool isStringRelativizableOrd(const QString& text) {
+  return text.startsWith(u"slot:/") || text.startsWith(u"station:|slot:/");
+}
+
+bool isStringUnrelativizableOrd(const QString& text) {
+  return text.startsWith(u"slot:") && !text.startsWith(u"slot:/");
+}
+
 bool isRelativeTo(const QString& text, const QString& baseText) {
   if (text.isEmpty() || baseText.isEmpty()) return false;
   try {

@@ -8,6 +8,9 @@ namespace sarvik::OrdUtils {
 
 bool isOrdRelative(const Ord& ord);
 bool isTextRelative(const QString& ord);  // false for texts that are no ords
+// By their beginning: the absolute slot ords that relativizing may change, and the relative ones.
+bool isStringRelativizableOrd(const QString& text);
+bool isStringUnrelativizableOrd(const QString& text);
 QString getAbsoluteOrdFor(const QString& ord, const QString& base, bool addStation = false);
 QString getRelativeOrdFor(const QString& ord, const QString& base);
 

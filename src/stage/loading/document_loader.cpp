@@ -118,6 +118,12 @@ void DocumentLoader::showIndicator(bool progress) {
   stage_.invalidateDisplay();
 }
 
+void DocumentLoader::centerIndicator(QSizeF stageSize) {
+  if (!indicator_) return;
+  indicator_->setX(stageSize.width() / 2);
+  indicator_->setY(stageSize.height() / 2);
+}
+
 void DocumentLoader::hideIndicator() {
   if (isReading_ || !indicator_) return;
   indicator_->stop();

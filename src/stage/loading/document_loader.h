@@ -29,6 +29,7 @@ class DocumentLoader : public Object {
 
   void showIndicator(bool progress = false);
   void hideIndicator();  // not while a document is read
+  void centerIndicator(QSizeF stageSize);
   BaseLoadingAnimation* indicator() const { return indicator_; }
 
  private:

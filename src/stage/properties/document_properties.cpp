@@ -1,6 +1,7 @@
 #include "stage/properties/document_properties.h"
 
 #include "canvas/properties/dynamic_property.h"
+#include "dashboard/metadata/property_descriptor.h"
 #include "environment/users/user_manager.h"
 #include "platform/system.h"
 
@@ -13,6 +14,7 @@ using Facts = std::vector<std::pair<QString, Value>>;
 Ref<DynamicProperty> createDynamicProperty(const QString& name, const Value& value) {
   const auto property = make<DynamicProperty>(name, "string", "string", value);
   property->setEnumeration("");
+  property->descriptor()->setReadOnly(true);
   return property;
 }
 

@@ -45,7 +45,7 @@ VirtualSarvikContainer::VirtualSarvikContainer() {
 
 void VirtualSarvikContainer::keep(Ref<SarvikParentedCollection>& member, ObservableList* list) {
   if (member) member->setParent(nullptr);
-  member = asParented(list);
+  member = toParentedCollection(list);
   if (member) member->setParent(this);
 }
 

@@ -1,0 +1,188 @@
+#include "stage/includes/include_stage.h"
+
+#include "canvas/properties/dynamic_property.h"
+#include "dashboard/contracts/icomponent_container.h"
+#include "dashboard/relativization/display_names.h"
+#include "dashboard/walks/parent_search.h"
+#include "environment/users/user_manager.h"
+#include "live/contracts/api.h"
+#include "stage/includes/kvml_include.h"
+#include "stage/loading/deserializer.h"
+#include "stage/stage_container.h"
+
+namespace sarvik {
+
+KV_REGISTER(KVMLIncludeStage, StageContainer, "com.tolvane.sarvik.components")
+    .implements<INeedClear>()
+    .implements<IModelContainer>()
+    .property("ord", &KVMLIncludeStage::ord, &KVMLIncludeStage::setOrd)
+    .property("host", &KVMLIncludeStage::host, &KVMLIncludeStage::setHost)
+    .property("propertyBox", &KVMLIncludeStage::propertyBox, &KVMLIncludeStage::setPropertyBox)
+    .transient()
+    .property("dynamicProperties", &KVMLIncludeStage::dynamicProperties,
+              &KVMLIncludeStage::setDynamicProperties)
+    .transient()
+    .property("dashboardStoredProperties", &KVMLIncludeStage::dashboardStoredProperties,
+              &KVMLIncludeStage::setDashboardStoredProperties)
+    .transient()
+    .property("storedSystemProperties", &KVMLIncludeStage::storedSystemProperties,
+              &KVMLIncludeStage::setStoredSystemProperties)
+    .transient()
+    .property("scrollbarsCustomized", &KVMLIncludeStage::scrollbarsCustomized,
+              &KVMLIncludeStage::setScrollbarsCustomized)
+    .property("scrollColorFilter", &KVMLIncludeStage::scrollColorFilter,
+              &KVMLIncludeStage::setScrollColorFilter)
+    .inheritedStyle("scrollColorFilter", StyleType::Object);
+
+KVMLIncludeStage::KVMLIncludeStage()
+    : properties_(make<DocumentProperties>(*this, [this] { scrollColorFilterChanged(); })) {
+  equipForDashboards(*this);
+  context_->setHost(trimmedHost(UserManager::instance().host()));
+  context_->registerFor(runtime());
+  addEventListener("deserializationComplete"_n, {this, &KVMLIncludeStage::objectCreated});
+  addEventListener("KVML_DESERIALIZATION_END"_n, {this, &KVMLIncludeStage::readingEnded});
+}
+
+KVMLInclude* KVMLIncludeStage::include() const {
+  return dynamic_cast<KVMLInclude*>(parent());
+}
+
+// --- loading ---
+
+KVMLIncludeStage::Place KVMLIncludeStage::placeOf(const QString& ord) {
+  if (!ord.startsWith(u"http")) return {trimmedHost(UserManager::instance().host()), withStation(ord)};
+  static const QString oldView = QStringLiteral("|sarvikView:");
+  QString address = ord;
+  if (const qsizetype start = address.indexOf(oldView); start >= 0)
+    address.replace(start, oldView.size(), QStringLiteral("|kvml:"));
+  const QString host = trimmedHost(ord);
+  return {host, withStation(SarvikAPI::getInstance(host)->getResourceOrd(address, {}))};
+}
+
+void KVMLIncludeStage::setOrd(const QString& ord) {
+  const Place place = placeOf(ord);
+  const bool hadOrd = !this->ord().isEmpty();
+  loader_->cancelFetch();
+  setHost(place.host);
+  context_->setCurrentFullNavOrd(place.ord);
+  if (hadOrd) {
+    cleanParentProperties();
+    for (const Ref<DynamicProperty>& property : propertiesIn(dynamicProperties()))
+      property->destroyOwnedTable();
+    setDynamicProperties(nullptr);
+  }
+  ordChanged_ = true;
+  invalidateProperties();
+}
+
+void KVMLIncludeStage::setHost(const QString& host) {
+  context_->setHost(trimmedHost(host));
+  invalidateProperties();
+}
+
+void KVMLIncludeStage::commitProperties() {
+  StageContainer::commitProperties();
+  if (isClean_ || host().isEmpty() || !std::exchange(ordChanged_, false)) return;
+  if (ord().isEmpty()) return setMxml({});
+  showRenderError({});
+  loader_->fetch(host(), ord(), [this](const DocumentLoader::Document& document) { arrived(document); });
+}
+
+void KVMLIncludeStage::arrived(const DocumentLoader::Document& document) {
+  if (!document.file.isEmpty()) context_->setCurrentFilePath(document.file);
+  if (label().isEmpty() && !document.label.isEmpty()) setLabel(document.label);
+  setMxml(document.markup);
+  if (include()) include()->ensureOverlayOnTop();
+}
+
+// Before the widgets come, so that they start with the values of the dashboard around them.
+void KVMLIncludeStage::objectCreated(KVMLDeserializationEvent& event) {
+  if (event.id() == QLatin1String(DocumentProperties::holderId)) synchronizeProperties();
+}
+
+void KVMLIncludeStage::readingEnded(KVMLRenderEvent& event) {
+  if (!event.error().isNull()) return;
+  RelativizationHelper::updateDisplayNamesOnLoad(this);
+  synchronizeProperties();
+}
+
+void KVMLIncludeStage::updateDisplay(QSizeF size) {
+  StageContainer::updateDisplay(size);
+  BaseLoadingAnimation* indicator = loader_->indicator();
+  if (!indicator) return;
+  indicator->setVisible(indicator->width() <= size.width() && indicator->height() <= size.height());
+  loader_->centerIndicator(size);
+}
+
+// --- properties ---
+
+Ref<ObservableList> KVMLIncludeStage::dynamicProperties() const {
+  const VirtualSarvikContainer* holder = properties_->existingHolder();
+  return holder ? holder->dynamicProperties() : nullptr;
+}
+
+void KVMLIncludeStage::setDynamicProperties(const Ref<ObservableList>& properties) {
+  properties_->holder().setDynamicProperties(properties);
+}
+
+void KVMLIncludeStage::synchronizeProperties() {
+  for (const Ref<DynamicProperty>& property : propertiesIn(propertyBox()->dynamicProperties()))
+    property->setShared(true);
+  updateParentProperties();
+  properties_->fillInDevice(DocumentProperties::Missing::Skip);
+  properties_->fillInUser(DocumentProperties::Missing::Skip);
+}
+
+void KVMLIncludeStage::updateParentProperties() {
+  auto* wrapper = findParentOrOwnerOfType<ISarvikComponentContainer>(this, true);
+  if (!wrapper) return;
+  for (const Ref<DynamicProperty>& inner : propertiesIn(dynamicProperties())) {
+    bool hasEqual = false;
+    for (const Ref<DynamicProperty>& outer : propertiesIn(wrapper->dynamicProperties())) {
+      if (!outer->isDeclaredAs(*inner)) continue;
+      hasEqual = true;
+      if (outer->output())
+        outer->setValue(inner->value());
+      else
+        inner->setValue(outer->value());
+    }
+    if (hasEqual) continue;
+    if (!wrapper->dynamicProperties()) wrapper->setDynamicProperties(make<SarvikParentedCollection>());
+    wrapper->dynamicProperties()->addItem(inner->clone());
+  }
+}
+
+// What points into the document that is about to go must not stay in the wrapper.
+void KVMLIncludeStage::cleanParentProperties() {
+  auto* wrapper = findParentOrOwnerOfType<ISarvikComponentContainer>(this, true);
+  if (!wrapper || !include()) return;
+  std::vector<Value> kept;
+  for (const Ref<DynamicProperty>& property : propertiesIn(wrapper->dynamicProperties()))
+    if (include()->testNotInternalScope(property)) kept.emplace_back(property);
+  wrapper->setDynamicProperties(make<SarvikParentedCollection>(std::move(kept)));
+}
+
+void KVMLIncludeStage::scrollColorFilterChanged() {
+  if (include() && include()->keepScollbarStyle()) return colorScrollBars(*this, scrollColorFilter());
+  if (const auto* dashboard = findParentOfType<SarvikStageContainer>(this))
+    colorScrollBars(*this, dashboard->scrollColorFilter());
+}
+
+// --- clearing ---
+
+void KVMLIncludeStage::clearStage() {
+  loader_->cancel();
+  properties_->clear();
+  StageContainer::clearStage();
+  properties_->setHolder(nullptr);
+}
+
+bool KVMLIncludeStage::clearAll() {
+  clearStage();
+  SarvikStageCommonContext::clearFor(runtime());
+  KVMLRuntimeManager::instance().unregisterRuntime(runtime());
+  isClean_ = true;
+  return true;
+}
+
+}  // namespace sarvik

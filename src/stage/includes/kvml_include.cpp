@@ -1,0 +1,300 @@
+#include "stage/includes/kvml_include.h"
+
+#include "canvas/properties/dynamic_property.h"
+#include "connectors/notices.h"
+#include "dashboard/contracts/icomponent_container.h"
+#include "dashboard/metadata/class_features.h"
+#include "dashboard/walks/parent_search.h"
+#include "environment/login/auto_login_manager.h"
+#include "environment/navigation/navigation_manager_adapter.h"
+#include "kvml/markup/kvml_serializer.h"
+#include "live/ords/ord_utils.h"
+#include "live/ords/relativizable_data_item.h"
+#include "live/ords/runtime_context_manager.h"
+#include "runtime/application_mode.h"
+#include "runtime/settings/settings.h"
+#include "runtime/timing/timer.h"
+#include "stage/stage_container.h"
+
+namespace sarvik {
+
+KV_REGISTER(KVMLInclude, Canvas, "com.tolvane.sarvik.components")
+    .element("components", "KVMLInclude")
+    .implements<IKVMLInclude>()
+    .implements<INeedClear>()
+    .implements<IStageNavigator>()
+    .implements<IRelativizable>()
+    .feature(DataBinder{})
+    .feature(InspectableClass{})
+    .feature(ShouldSerializeChildren{false})
+    .member("autoLoginType")
+    .changes("autoLoginTypeChange")
+    .member("firstTimeOnStage")
+    .transient()
+    .property("username", &KVMLInclude::username, &KVMLInclude::setUsername)
+    .property("password", &KVMLInclude::password, &KVMLInclude::setPassword)
+    .property("auth", &KVMLInclude::auth, &KVMLInclude::setAuth)
+    .property(
+        "forceReload", [](const KVMLInclude&) { return Value(); }, &KVMLInclude::setForceReload)
+    .everyWrite()
+    .bindingOnly()
+    .property("absoluteNodeOrd", &KVMLInclude::absoluteNodeOrd)
+    .property("modelContainer", &KVMLInclude::modelContainer)
+    .method("navTo", &KVMLInclude::navTo)
+    .method("navBack", &KVMLInclude::navBack)
+    .method("navForward", &KVMLInclude::navForward)
+    .method("openKVMLFile", &KVMLInclude::openKVMLFile);
+
+namespace {
+
+QString comparable(QString ord) {
+  if (ord.startsWith(u"local:|")) ord.remove(0, 7);
+  return withStation(ord);
+}
+
+// The documents that a node stands in, the nearest first.
+std::vector<KVMLIncludeStage::Place> documentsAround(const Node& node) {
+  std::vector<KVMLIncludeStage::Place> places;
+  for (const Component* above = node.parent(); above; above = above->parent()) {
+    if (const auto* included = dynamic_cast<const KVMLIncludeStage*>(above))
+      places.push_back({included->host(), included->ord()});
+    if (const auto* dashboard = dynamic_cast<const SarvikStageContainer*>(above))
+      places.push_back(
+          {dashboard->host(), dashboard->ord().isEmpty() ? dashboard->file() : dashboard->ord()});
+  }
+  return places;
+}
+
+bool isOnView(const Node& node) {
+  for (const Node* step = &node; step; step = step->parent())
+    if (!step->visible()) return false;
+  return node.stage();
+}
+
+template <class Child>
+Ref<Child> addFilling(Container& container, Ref<Child> child) {
+  child->setPercentWidth(100);
+  child->setPercentHeight(100);
+  container.addChild(child);
+  return child;
+}
+
+}  // namespace
+
+KVMLInclude::KVMLInclude() {
+  setHorizontalScrollPolicy("off");
+  setVerticalScrollPolicy("off");
+}
+
+void KVMLInclude::createChildren() {
+  Canvas::createChildren();
+  setFirstTimeOnStage(false);
+  if (isClean_) return;
+  stage_ = addFilling(*this, make<KVMLIncludeStage>());
+  stage_->scrollColorFilterChanged();
+  overlay_ = addFilling(*this, make<KVMLIncludeOverlay>());
+  applicationMode_ = watch(&NavigationManagerAdapter::instance(), "applicationMode", [this](const Value&) {
+    overlay_->setVisible(isEditMode());
+    ensureOverlayOnTop();
+  });
+}
+
+void KVMLInclude::commitProperties() {
+  Canvas::commitProperties();
+  pushDynamicPropertiesToParent();
+  if (!stage_ || !std::exchange(wantsOrdCheck_, false) || !acceptOrd()) return;
+  SarvikTimer& eachSecond = SarvikTimer::getTimer(1);
+  eachSecond.removeCallback(this, &KVMLInclude::loadIfShown);
+  if (loadOnShow_ && !ord_.isEmpty() && !isOnView(*this))
+    eachSecond.addCallback(this, &KVMLInclude::loadIfShown);
+  else
+    load();
+}
+
+void KVMLInclude::scrollStyleChanged() {
+  if (stage_) stage_->scrollColorFilterChanged();
+}
+
+// --- loading ---
+
+void KVMLInclude::checkOrdSoon() {
+  wantsOrdCheck_ = true;
+  invalidateProperties();
+}
+
+QString KVMLInclude::absoluteNodeOrd() const {
+  const SarvikRuntimeContext* context = const_cast<KVMLInclude*>(this)->ctx();
+  if (!context || !OrdUtils::isStringUnrelativizableOrd(ord_)) return ord_;
+  return OrdUtils::getAbsoluteOrdFor(ord_, context->currentFullNavOrd());
+}
+
+bool KVMLInclude::acceptOrd() {
+  const QString absolute = absoluteNodeOrd();
+  const KVMLIncludeStage::Place wanted = KVMLIncludeStage::placeOf(absolute);
+  const std::vector<KVMLIncludeStage::Place> around = documentsAround(*this);
+  const auto same = std::ranges::find_if(around, [&](const KVMLIncludeStage::Place& place) {
+    return comparable(place.ord) == comparable(wanted.ord) &&
+           (place.host == wanted.host || !absolute.startsWith(u"http"));
+  });
+  const bool isCircle = !ord_.isEmpty() && !skipOrdCheck_ && same != around.end();
+  const bool isTooDeep = !ord_.isEmpty() && around.size() > deepest;
+  if (!isCircle && !isTooDeep) {
+    acceptedOrd_ = ord_;
+    return true;
+  }
+  if (!isCircle)
+    refuseOrd(
+        QStringLiteral("\"%1\" is not shown here: dashboards include each other too deeply.").arg(absolute));
+  else if (same != around.begin())
+    refuseOrd(QStringLiteral("\"%1\" is not shown here: it would include itself.").arg(absolute));
+  else
+    refuseOrd({});
+  return false;
+}
+
+// A template that shows its neighbours meets itself as a matter of course, and says nothing of it.
+void KVMLInclude::refuseOrd(const QString& message) {
+  setOrd(acceptedOrd_);
+  wantsOrdCheck_ = false;
+  if (message.isNull()) return;
+  if (stage_->mxml().isEmpty())
+    stage_->showRenderError(message);
+  else
+    Notices::instance().notify(message, SarvikSettings::sarvikName, Notices::Kind::Warning);
+}
+
+bool KVMLInclude::loadIfShown() {
+  if (!isOnView(*this)) return false;
+  load();
+  return true;
+}
+
+void KVMLInclude::load() {
+  const QString ord = absoluteNodeOrd();
+  applianceLogin_ = nullptr;
+  if (autoLoginType_ == AutoLogin::Station) logInToStation(ord);
+  const auto address =
+      autoLoginType_ == AutoLogin::Appliance ? ApplianceLogin::Address::parse(ord) : std::nullopt;
+  if (!address) return stage_->setOrd(ord);
+  stage_->showLoadingIndicator();
+  applianceLogin_ = make<ApplianceLogin>(*address, [this, address] {
+    stage_->setOrd(QStringLiteral("file:!") + address->path);
+    stage_->setHost(address->dataHost());
+  });
+  applianceLogin_->start(credentials_.username(), credentials_.password());
+}
+
+void KVMLInclude::logInToStation(const QString& ord) const {
+  if (!ord.startsWith(u"http") || credentials_.token().isEmpty()) return;
+  AutoLoginManager& logins = AutoLoginManager::instance();
+  const QString domain = AutoLoginManager::getDomainFromUrl(ord);
+  if (logins.getAuthForDomain(domain) != credentials_.token())
+    logins.setAuthForDomainAndAutoLogin(credentials_.token(), domain);
+}
+
+// --- credentials ---
+
+QString KVMLInclude::password() const {
+  return ISerializer::isSerializing() ? credentials_.storedPassword() : credentials_.password();
+}
+
+QString KVMLInclude::auth() const {
+  return ISerializer::isSerializing() ? credentials_.storedToken() : credentials_.token();
+}
+
+void KVMLInclude::changeCredentials(void (IncludeCredentials::*set)(const QString&), const QString& value) {
+  const IncludeCredentials old = credentials_;
+  (credentials_.*set)(value);
+  if (!same(old.username(), username())) announce("username"_n, old.username(), username());
+  if (!same(old.password(), password())) announce("password"_n, old.password(), password());
+  if (same(old.token(), auth())) return;
+  checkOrdSoon();
+  announce("auth"_n, old.token(), auth());
+}
+
+// --- dynamic properties ---
+
+void KVMLInclude::pushDynamicPropertiesToParent() {
+  auto* wrapper = dynamic_cast<ISarvikComponentContainer*>(parent());
+  if (!wrapper || !dynamicProperties_) return;
+  const Ref<ObservableList> own = std::exchange(dynamicProperties_, nullptr);
+  const Ref<ObservableList> present = wrapper->dynamicProperties();
+  if (!present || present->length() == 0) wrapper->setDynamicProperties(own);
+}
+
+bool KVMLInclude::testNotInternalScope(const IDynamicProperty* property) const {
+  const auto* declared = dynamic_cast<const DynamicProperty*>(property);
+  if (!declared || declared->output() || !declared->value().isObject()) return true;
+  return findParentOrOwnerOfType<KVMLInclude>(declared->value().object()) != this;
+}
+
+// --- editing ---
+
+void KVMLInclude::ensureOverlayOnTop() {
+  if (!overlay_) return;
+  if (overlay_->parent() != this) addChild(overlay_);
+  setChildIndex(overlay_, numChildren() - 1);
+}
+
+void KVMLInclude::openKVMLFile() {
+  const auto chosen = [self = WeakRef<KVMLInclude>(this)](const QString& ord, const QString&) {
+    if (self) self->setOrd(ord);
+  };
+  NavigationManagerAdapter::instance().editor().openOrdBrowser("Open KVML", "kvml", {}, chosen, {}, false);
+}
+
+// --- history ---
+
+void KVMLInclude::navTo(const QString& ord, const Ref<Record>&) {
+  if (ord == ord_) return;
+  if (!ord_.isEmpty() && (!history_.present() || history_.present()->ord != ord_)) history_.add({ord_});
+  history_.add({ord});
+  setOrd(ord);
+}
+
+void KVMLInclude::goThroughHistory(int steps) {
+  if (const auto entry = history_.go(steps)) setOrd(entry->ord);
+}
+
+// --- relativization ---
+
+SarvikRuntimeContext* KVMLInclude::ctx() {
+  return SarvikRuntimeContextManager::getContextForObject(this);
+}
+
+void KVMLInclude::relativize(bool hostItemsOnly) {
+  if (!hostItemsOnly && ctx() && OrdUtils::isStringRelativizableOrd(ord_))
+    setOrd(OrdUtils::getRelativeOrdFor(ord_, ctx()->currentFullNavOrd()));
+}
+
+bool KVMLInclude::findAndReplace(const QString& find, const QString& replacement, int operations) {
+  const QString before = ord_;
+  if (before.isEmpty()) return false;
+  if (operations & FIND_REPLACE_OPERATION_NODE_ORD) setOrd(QString(ord_).replace(find, replacement));
+  if (operations & FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH)
+    setOrd(OrdUtils::replaceStrict(ord_, find, replacement));
+  return ord_ != before;
+}
+
+std::vector<Ref<RelativizableDataItem>> KVMLInclude::getRelativizableDataItems() {
+  if (ord_.isEmpty()) return {};
+  const auto item = make<RelativizableDataItem>();
+  item->setNavOrd(ord_);
+  item->setInstance(this);
+  item->setNavOrdField("ord"_n);
+  return {item};
+}
+
+bool KVMLInclude::clearAll() {
+  SarvikTimer::getTimer(1).removeCallback(this, &KVMLInclude::loadIfShown);
+  applianceLogin_ = nullptr;
+  applicationMode_.end();
+  if (stage_) stage_->clearAll();
+  removeAllChildren();
+  stage_ = nullptr;
+  overlay_ = nullptr;
+  isClean_ = true;
+  return true;
+}
+
+}  // namespace sarvik

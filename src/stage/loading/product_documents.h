@@ -1,0 +1,15 @@
+#pragma once
+
+#include "dashboard/clipboard/clipboard_documents.h"
+
+namespace sarvik {
+
+// How the clipboard reads, writes and opens dashboards.
+class ProductDocuments : public ClipboardDocuments {
+ public:
+  Ref<StageContainer> createStage(IKVMLRuntime* other) override;
+  Ref<StageContainer> shownDashboard() override;
+  Ref<StageContainer> openLocalDashboard(const QString& markup, const QString& name) override;
+};
+
+}  // namespace sarvik
