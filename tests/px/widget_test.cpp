@@ -107,6 +107,19 @@ TEST_F(WidgetTest, ACanvasPaneScalesItsView) {
   EXPECT_TRUE(error.contains("Invalid argument for scaleMode: 'huge'"));
 }
 
+TEST_F(WidgetTest, ACanvasPaneShrinksWithItsParent) {
+  auto* pane = page->add(make<PxCanvasPane>());
+  pane->setPercentWidth(100);
+  pane->setScaleMode("fitWidth");
+  pane->setViewSize(make<Rectangle>(QRectF(0, 0, 800, 100)));
+  for (double width : {400, 200}) {
+    page->setWidth(width);
+    frame();
+    EXPECT_EQ(pane->ownSize(), QSizeF(width, 100));
+    EXPECT_EQ(pane->content()->scaleX(), width / 800);
+  }
+}
+
 TEST_F(WidgetTest, ACanvasPaneMovesWidgetsIntoItsHolder) {
   PxCanvasPane* pane = place(make<PxCanvasPane>(), {400, 300});
   auto* holder = pane->add(make<PxContentHolder>());

@@ -97,6 +97,7 @@ void PxCanvasPane::moveChildrenIntoContent() {
 
 // --- layout ---
 
+// It has no least size: that of its content is only the size which it gave it last.
 void PxCanvasPane::measure() {
   PxPane::measure();
   const bool isUnscaled = scaleMode_ == PxScaleMode::NONE;
@@ -108,8 +109,7 @@ void PxCanvasPane::measure() {
   if (scaleX == 0 || scaleY == 0) return;
   const double width = takesWidth ? viewSizeWidth_ : measuredWidth() / scaleX;
   const double height = takesHeight ? viewSizeHeight_ : measuredHeight() / scaleY;
-  setMeasured(width, height, std::min(width, measuredMinWidth() / scaleX),
-              std::min(height, measuredMinHeight() / scaleY));
+  setMeasured(width, height);
 }
 
 void PxCanvasPane::updateDisplay(QSizeF size) {
