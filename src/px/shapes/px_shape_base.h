@@ -1,6 +1,7 @@
 #pragma once
 
 #include "dashboard/contracts/ineed_clear.h"
+#include "dashboard/metadata/class_features.h"
 #include "px/brushes/px_pen.h"
 #include "px/ipx_component.h"
 #include "toolkit/vector/surface.h"
@@ -23,6 +24,8 @@ class PxShapeBase : public Surface, public IPxComponent, public INeedClear {
   // In place of a size of 0 when points are stretched, so that they can grow again.
   static constexpr double MIN_WIDTH = 0.01, MIN_HEIGHT = 0.01;
   static constexpr double MIN_SHAPE_WIDTH_FOR_SELECTION = 6, MIN_SHAPE_HEIGHT_FOR_SELECTION = 6;
+
+  static DataBinder binder() { return {.acceptedDataType = DataType::RealTime}; }  // for registrations
 
   PxShapeBase();
   void registerSetters() override;

@@ -16,6 +16,9 @@ namespace sarvik {
 KV_REGISTER(PxWidget, Container, "com.tolvane.px.components")
     .element("px", "PxWidget")
     .implements<IPxComponent>()
+    // Saved before the percentages, which reading them afterwards would clear.
+    .property("x", &Node::x, &Node::setX).changes("xChanged")
+    .property("y", &Node::y, &Node::setY).changes("yChanged")
     .property("percentX", &PxWidget::percentX, &PxWidget::setPercentX)
     .property("percentY", &PxWidget::percentY, &PxWidget::setPercentY)
     .property("clickOrd", &PxWidget::clickOrd, &PxWidget::setClickOrd)

@@ -2,7 +2,6 @@
 
 #include "core/class_info.h"
 #include "dashboard/editing/ipoint_shape.h"
-#include "dashboard/metadata/class_features.h"
 #include "px/shapes/points/shape_utils.h"
 #include "px/shapes/px_primitives.h"
 #include "toolkit/component_events.h"
@@ -14,7 +13,7 @@ namespace sarvik {
 constexpr auto addPointShapeMembers = []<class Class, class Base>(ClassBuilder<Class, Base>& builder) {
   builder.template implements<IPointShape>()
       .property("pointList", &Class::pointList, &Class::setPointList)
-      .feature(DataBinder{.acceptedDataType = DataType::RealTime});
+      .feature(PxShapeBase::binder());
 };
 
 // A shape whose geometry text is written from a list of points, never the other way, and whose points follow

@@ -1,0 +1,59 @@
+#include "dashboards/dashboard_test.h"
+#include "px/widgets/px_widget.h"
+
+namespace sarvik {
+namespace {
+
+using StoredGraphicsTest = DashboardTest;
+
+TEST_F(StoredGraphicsTest, LookTheSameAfterSaving) {
+  show(document(R"xml(
+    <absoluteLayout:KvAbsoluteLayoutContainer><absoluteLayout:KvAbsoluteLayoutPanel>
+      <components:SarvikComponentContainer id="turned" x="50" y="50" width="160" height="60">
+        <components:transformManager><uiHelpers:TransformManager rotationZ="30" rotationY="40" hue="90"/></components:transformManager>
+        <components:KvBoundLabel text="21.5" width="100%" height="100%" fontSize="30" color="#cc2200">
+          <components:border><gx:PxBorderSkin asString="top(4 solid red) left(3 dashed blue)"/></components:border>
+        </components:KvBoundLabel>
+      </components:SarvikComponentContainer>
+      <components:SarvikComponentContainer id="box" x="250" y="50" width="100" height="50">
+        <componentsShapes:KvRoundRect id="shape" cornerRadius="5,0,10,20" stroke="black" fill="linearGradient( stop(0% white) stop(100% teal) )">
+          <componentsShapes:pen><pxComponentsUtils:PxPen weight="4"/></componentsShapes:pen>
+          <componentsShapes:pointList><mx:ArrayCollection><mx:Point/><mx:Point x="100" y="50"/></mx:ArrayCollection></componentsShapes:pointList>
+        </componentsShapes:KvRoundRect>
+      </components:SarvikComponentContainer>
+      <pxPanes:PxCanvasPane x="450" y="50" width="200" height="100" scaleMode="fit" viewSizeWidth="100" viewSizeHeight="50">
+        <px:PxLabel id="middle" percentX="50" text="Fan"/>
+      </pxPanes:PxCanvasPane>
+    </absoluteLayout:KvAbsoluteLayoutPanel></absoluteLayout:KvAbsoluteLayoutContainer>)xml"));
+  find("box").setWidth(150);
+  wait(100);
+  EXPECT_EQ(read("shape.geom").toText(), "0 0 150 50 5 0 10 20");
+  EXPECT_EQ(read("turned.transformProxy.centerPoint").toText(), "130,80");
+  const QImage before = picture();
+
+  show(save());
+  wait(100);
+  EXPECT_EQ(picture(), before);
+  EXPECT_EQ(find<PxWidget>("middle").percentX(), 50);
+}
+
+TEST_F(StoredGraphicsTest, OddNumbersHarmNothing) {
+  for (const char* odd : {"NaN", "Infinity", "-1e308", "1e9", "1e-9"}) {
+    show(document(QStringLiteral(R"xml(
+      <pxPanes:PxCanvasPane width="300" height="200" scaleMode="fitRatio" viewSizeWidth="%1" viewSizeHeight="200">
+        <pxPanes:border><gx:PxBorderSkin asString="top(%1 dotted red) left(%1 solid linearGradient( angle(%1) stop(%1 red) ))"/></pxPanes:border>
+        <components:KvBoundLabel text="a" textIconGap="%1" leftMargin="%1" percentX="%1" ductMode="true" ductAngle="%1"/>
+        <pxShapes:PxEllipse geom="0,0,%1,50" fill="red" stroke="blue"/>
+        <pxShapes:PxPath geom="M0,0 A%1,5 %1 1 1 50,50 L%1,9" stroke="blue">
+          <pxShapes:pen><pxComponentsUtils:PxPen weight="%1" type="1"/></pxShapes:pen>
+        </pxShapes:PxPath>
+      </pxPanes:PxCanvasPane>)xml").arg(odd)));
+    picture();
+    const uint64_t frames = Frames::instance().count();
+    wait(1000);
+    EXPECT_LE(Frames::instance().count(), frames + 2) << odd << " keeps the layout busy";
+  }
+}
+
+}  // namespace
+}  // namespace sarvik
