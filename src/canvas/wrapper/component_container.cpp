@@ -234,6 +234,16 @@ void SarvikComponentContainer::measure() {
 void SarvikComponentContainer::updateDisplay(QSizeF size) {
   placeIndicators(size);
   ClosableVBox::updateDisplay(size);
+  const QRectF area = scrollableArea();
+  const QSizeF room = contentClip().size();
+  const bool overflows =
+      area.x() < 0 || area.y() < 0 || area.right() > room.width() || area.bottom() > room.height();
+  if (std::exchange(overflows_, overflows) != overflows) damageTree();
+}
+
+// A widget that fits is not cut: outlines and borders lie on its edge, and a straight line has no height.
+std::optional<QRectF> SarvikComponentContainer::childrenClip() const {
+  return overflows_ ? ClosableVBox::childrenClip() : std::nullopt;
 }
 
 // --- life ---

@@ -111,6 +111,7 @@ class SarvikComponentContainer : public WithMachinery<ClosableVBox>,
   void addDropDataChildren(const Ref<List>& definitionNodes);
   void showBindingAxisSelectorWindow(BindingRequest request);
   void updatePropertyInspector();
+  std::optional<QRectF> childrenClip() const override;
 
  protected:
   void commitProperties() override;
@@ -171,6 +172,7 @@ class SarvikComponentContainer : public WithMachinery<ClosableVBox>,
   PendingCall stageCheck_;
   bool providersEnabled_ = false;
   bool instantDockin_ = false;
+  bool overflows_ = false;
 };
 
 }  // namespace sarvik

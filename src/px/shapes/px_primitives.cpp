@@ -4,11 +4,23 @@
 
 namespace sarvik {
 
-KV_REGISTER(PxRect, PxShapeBase, "com.tolvane.px.components.shapes").element("pxShapes", "PxRect").feature(PxShapeBase::binder());
-KV_REGISTER(PxEllipse, PxShapeBase, "com.tolvane.px.components.shapes").element("pxShapes", "PxEllipse").feature(PxShapeBase::binder());
-KV_REGISTER(PxLine, PxShapeBase, "com.tolvane.px.components.shapes").element("pxShapes", "PxLine").feature(PxShapeBase::binder());
-KV_REGISTER(PxPolygon, PxShapeBase, "com.tolvane.px.components.shapes").element("pxShapes", "PxPolygon").feature(PxShapeBase::binder());
-KV_REGISTER(PxPolyline, PxShapeBase, "com.tolvane.px.components.shapes").element("pxShapes", "PxPolyline").feature(PxShapeBase::binder());
-KV_REGISTER(PxPath, PxShapeBase, "com.tolvane.px.components.shapes").element("pxShapes", "PxPath").feature(PxShapeBase::binder());
+KV_REGISTER(PxRect, PxShapeBase, "com.tolvane.px.components.shapes")
+    .element("pxShapes", "PxRect")
+    .feature(PxShapeBase::binder());
+KV_REGISTER(PxEllipse, PxShapeBase, "com.tolvane.px.components.shapes")
+    .element("pxShapes", "PxEllipse")
+    .feature(PxShapeBase::binder());
+KV_REGISTER(PxLine, PxShapeBase, "com.tolvane.px.components.shapes")
+    .element("pxShapes", "PxLine")
+    .feature(PxShapeBase::binder());
+KV_REGISTER(PxPolygon, PxShapeBase, "com.tolvane.px.components.shapes")
+    .element("pxShapes", "PxPolygon")
+    .feature(PxShapeBase::binder());
+KV_REGISTER(PxPolyline, PxShapeBase, "com.tolvane.px.components.shapes")
+    .element("pxShapes", "PxPolyline")
+    .feature(PxShapeBase::binder());
+KV_REGISTER(PxPath, PxShapeBase, "com.tolvane.px.components.shapes")
+    .element("pxShapes", "PxPath")
+    .feature(PxShapeBase::binder());
 
 }  // namespace sarvik

@@ -37,6 +37,20 @@ TEST_F(StoredGraphicsTest, LookTheSameAfterSaving) {
   EXPECT_EQ(find<PxWidget>("middle").percentX(), 50);
 }
 
+TEST_F(StoredGraphicsTest, AContainerCutsOnlyAWidgetThatDoesNotFit) {
+  show(document(R"xml(<mx:Canvas width="400" height="300">
+      <components:SarvikComponentContainer x="20" y="20" width="100" height="0">
+        <componentsShapes:KvLine id="line" geom="0,0,100,0" stroke="red">
+          <componentsShapes:pen><pxComponentsUtils:PxPen weight="4"/></componentsShapes:pen>
+        </componentsShapes:KvLine>
+      </components:SarvikComponentContainer></mx:Canvas>)xml"));
+  const QPoint onLine = find("line").localToGlobal({50, -1}).toPoint();
+  EXPECT_EQ(picture().pixelColor(onLine), Qt::red);
+  find("line").setWidth(200);
+  frame();
+  EXPECT_NE(picture().pixelColor(onLine), Qt::red);
+}
+
 TEST_F(StoredGraphicsTest, OddNumbersHarmNothing) {
   for (const char* odd : {"NaN", "Infinity", "-1e308", "1e9", "1e-9"}) {
     show(document(QStringLiteral(R"xml(
@@ -47,7 +61,8 @@ TEST_F(StoredGraphicsTest, OddNumbersHarmNothing) {
         <pxShapes:PxPath geom="M0,0 A%1,5 %1 1 1 50,50 L%1,9" stroke="blue">
           <pxShapes:pen><pxComponentsUtils:PxPen weight="%1" type="1"/></pxShapes:pen>
         </pxShapes:PxPath>
-      </pxPanes:PxCanvasPane>)xml").arg(odd)));
+      </pxPanes:PxCanvasPane>)xml")
+                      .arg(odd)));
     picture();
     const uint64_t frames = Frames::instance().count();
     wait(1000);
