@@ -10,11 +10,11 @@
 #include "dashboard/transform/transform_proxy.h"
 #include "px/brushes/px_background_skin.h"
 #include "px/brushes/px_border_skin.h"
-#include "px/brushes/px_pen.h"
 #include "px/shapes/points/kv_quadratic_bezier.h"
 #include "px/shapes/points/kv_shapes.h"
 #include "runtime/objects/object_copy.h"
 #include "runtime/objects/property_commit.h"
+#include "toolkit/vector/px_pen.h"
 
 namespace sarvik::ComponentContainerPropertyHelper {
 

@@ -2,7 +2,6 @@
 
 #include "core/class_info.h"
 #include "environment/preferences/stored_paint.h"
-#include "runtime/objects/named_class.h"
 
 namespace sarvik {
 
@@ -83,12 +82,11 @@ void SarvikLocalSettings::setRecentOpenedFiles(const Ref<List>& files) {
 
 // --- pens, strokes and fills ---
 
-Ref<Object> SarvikLocalSettings::defaultPen() const {
-  static const NamedClass pen("PxPen");
-  return pen.in(unpackPaint(getValue("defaultPen"_n)));
+Ref<PxPen> SarvikLocalSettings::defaultPen() const {
+  return dynamic_cast<PxPen*>(unpackPaint(getValue("defaultPen"_n)).get());
 }
 
-void SarvikLocalSettings::setDefaultPen(const Ref<Object>& pen) {
+void SarvikLocalSettings::setDefaultPen(const Ref<PxPen>& pen) {
   setValue("defaultPen"_n, packPaint(pen));
 }
 

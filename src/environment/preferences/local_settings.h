@@ -6,6 +6,7 @@
 #include "environment/preferences/pdf_settings_model.h"
 #include "platform/local_store.h"
 #include "toolkit/painting/paints.h"
+#include "toolkit/vector/px_pen.h"
 
 // A preference that is kept as one value under its own name.
 #define SARVIK_PREFERENCE(Type, name, setName, standard) \
@@ -80,8 +81,8 @@ class SarvikLocalSettings : public Object {
   void setRecentOpenedFiles(const Ref<List>& files);
 
   // What new drawings begin with; none when nobody has chosen.
-  Ref<Object> defaultPen() const;
-  void setDefaultPen(const Ref<Object>& pen);
+  Ref<PxPen> defaultPen() const;
+  void setDefaultPen(const Ref<PxPen>& pen);
   Ref<IStroke> defaultStroke() const;
   void setDefaultStroke(const Ref<IStroke>& stroke);
   Ref<IFill> defaultFill() const;

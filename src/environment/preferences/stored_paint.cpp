@@ -5,6 +5,7 @@
 #include "runtime/objects/list_items.h"
 #include "runtime/objects/stored_members.h"
 #include "toolkit/painting/paints.h"
+#include "toolkit/vector/px_pen.h"
 
 namespace sarvik {
 
@@ -30,9 +31,9 @@ Value unpack(const Value& value) {
 
 // The store is a file like any other: it doesn't choose among all classes of the program.
 bool isPaint(const ClassInfo& type) {
-  for (const ClassInfo* kind : {&IStroke::staticClass(), &IFill::staticClass(), &GradientEntry::staticClass(),
-                                ClassInfo::find("GradientStop"), ClassInfo::find("PxPen")})
-    if (kind && type.isA(*kind)) return true;
+  for (const ClassInfo* kind :
+       {&IStroke::staticClass(), &IFill::staticClass(), &GradientEntry::staticClass(), &PxPen::staticClass()})
+    if (type.isA(*kind)) return true;
   return false;
 }
 

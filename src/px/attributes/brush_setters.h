@@ -1,7 +1,7 @@
 #pragma once
 
 #include "px/attributes/base_visual_setter.h"
-#include "px/brushes/px_pen.h"
+#include "toolkit/vector/px_pen.h"
 
 namespace sarvik {
 

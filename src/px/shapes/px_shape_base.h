@@ -2,8 +2,8 @@
 
 #include "dashboard/contracts/ineed_clear.h"
 #include "dashboard/metadata/class_features.h"
-#include "px/brushes/px_pen.h"
 #include "px/ipx_component.h"
+#include "toolkit/vector/px_pen.h"
 #include "toolkit/vector/surface.h"
 
 namespace sarvik {

@@ -1,4 +1,4 @@
-#include "px/brushes/px_pen.h"
+#include "toolkit/vector/px_pen.h"
 
 #include "core/class_info.h"
 
