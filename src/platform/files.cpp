@@ -2,13 +2,12 @@
 
 #include <QBuffer>
 #include <QFileDialog>
-#include <QGuiApplication>
 #include <QPainter>
 #include <QRegularExpression>
 #include <QSaveFile>
-#include <QWindow>
 
 #include "core/error.h"
+#include "platform/dialogs.h"
 
 namespace sarvik {
 
@@ -27,11 +26,7 @@ void ask(QFileDialog* dialog, Object* receiver, std::function<void(const QString
                      const Ref<Object> kept = receiver.get();
                      guard(kept, [&] { done(path); });
                    });
-  dialog->setAttribute(Qt::WA_DeleteOnClose);
-  dialog->setWindowModality(Qt::ApplicationModal);
-  dialog->winId();  // makes its window
-  dialog->windowHandle()->setTransientParent(QGuiApplication::focusWindow());
-  dialog->show();
+  showOverProgram(dialog);
 }
 
 QString toNameFilter(const FileFilter& filter) {

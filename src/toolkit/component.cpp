@@ -424,6 +424,25 @@ void Component::giveUp(Node* node) {
   removeChrome(node);
 }
 
+Node* Component::addChromeAt(Ref<Node> node, int index, Layer layer) {
+  insertChild(chromeList(layer), node, index);
+  return node;
+}
+
+Node* Component::chromeByName(const QString& name) const {
+  for (const auto* list : {&children_.behind, &children_.above})
+    for (const Ref<Node>& child : *list)
+      if (child->name() == name) return child;
+  return nullptr;
+}
+
+int Component::chromeIndex(const Node* node) const {
+  for (const auto* list : {&children_.behind, &children_.above})
+    if (const auto place = std::find(list->begin(), list->end(), node); place != list->end())
+      return int(place - list->begin());
+  return -1;
+}
+
 void Component::removeChrome(Node* node) {
   for (auto* list : {&children_.behind, &children_.above}) {
     auto place = std::find(list->begin(), list->end(), node);

@@ -117,6 +117,9 @@ class Component : public Node, public IStyleClient {
     insertChild(chromeList(layer), std::move(node), -1);
     return raw;
   }
+  Node* addChromeAt(Ref<Node> node, int index, Layer layer = Layer::Above);  // also moves one that is there
+  Node* chromeByName(const QString& name) const;                             // the lowest of that name
+  int chromeIndex(const Node* node) const;                                   // in its layer; -1 for others
   void removeChrome(Node* node);
 
   // --- keyboard focus ---

@@ -1,6 +1,7 @@
 #include "toolkit/display.h"
 
 #include "toolkit/controls/text/tool_tips.h"
+#include "toolkit/input/cursors.h"
 #include "toolkit/painting/painting.h"
 #include "toolkit/stage.h"
 #include "toolkit/text/text_editor.h"
@@ -69,7 +70,8 @@ void Display::settle() {
   const TextField* field = focus ? focus->editedField() : nullptr;
   window_->setTextInput(field && field->editable());
   if (field) window_->textInputMoved();
-  window_->setCursor(pointer_.showsHand() ? Qt::PointingHandCursor : Qt::ArrowCursor);
+  window_->setCursor(
+      Cursors::shape().value_or(pointer_.showsHand() ? Qt::PointingHandCursor : Qt::ArrowCursor));
 }
 
 void Display::inputMethod(const QInputMethodEvent& event) {

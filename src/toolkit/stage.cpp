@@ -11,7 +11,8 @@ KV_REGISTER(Stage, Component, "")
     .abstract()  // there is one
     .property("frameRate", &Stage::frameRate)
     .property("focus", &Stage::focus, static_cast<void (Stage::*)(Component*)>(&Stage::setFocus))
-    .event("frame");
+    .event("frame")
+    .event("pointerCancel");
 
 namespace {
 

@@ -21,6 +21,8 @@ class Stage : public Component {
   // The pointer as it was last heard of.
   QPointF pointer() const { return pointer_; }
   void setPointer(QPointF position) { pointer_ = position; }
+  bool isPointerAFinger() const { return isPointerAFinger_; }  // small targets reach farther then
+  void setPointerIsAFinger(bool isFinger) { isPointerAFinger_ = isFinger; }
 
   // The component that hears the keys; none when nobody does.
   Component* focus() const { return focus_; }
@@ -42,6 +44,7 @@ class Stage : public Component {
   QPointF pointer_;
   WeakRef<Component> focus_;
   bool focusedByPointer_ = false;
+  bool isPointerAFinger_ = false;
   std::vector<WeakRef<Node>> frameListeners_;
 };
 

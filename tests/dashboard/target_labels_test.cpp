@@ -4,6 +4,7 @@
 
 #include "core/class_info.h"
 #include "core/record.h"
+#include "dashboard/contracts/idock_parts.h"
 #include "dashboard/contracts/ikv_absolute_layout_container.h"
 #include "dashboard/contracts/istacked_container.h"
 #include "dashboard/dashboard_parts.h"
@@ -81,14 +82,11 @@ class Canvas : public Container, public IKvAbsoluteLayoutContainer {
 };
 KV_REGISTER(Canvas, Container, "test");
 
-class DockablePanel : public Container {
-  KV_OBJECT(DockablePanel)
-};
-KV_REGISTER(DockablePanel, Container, "test");
+class DockPanel : public Container, public IDockPanel {};
 
 TEST(TargetLabels, LeadTheEditorToAnObject) {
   auto stage = make<StageContainer>();
-  auto panel = stage->add(make<DockablePanel>());
+  auto panel = stage->add(make<DockPanel>());
   auto canvas = panel->add(make<Canvas>());
   auto pages = canvas->add(make<Pages>());
   auto page = pages->add(make<Container>());

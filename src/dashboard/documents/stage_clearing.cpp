@@ -1,12 +1,12 @@
 #include "dashboard/documents/stage_clearing.h"
 
-#include "core/class_info.h"
+#include "dashboard/contracts/idock_parts.h"
 
 namespace sarvik {
 
 void clearStageContainer(StageContainer& stage) {
   for (const auto& child : std::vector(stage.children().content))
-    if (child->classInfo().method("clearChildren"_n)) child->call("clearChildren"_n);
+    if (auto* holder = dynamic_cast<IDockHolder*>(child.get())) holder->clearChildren();
   stage.clearStage();
 }
 

@@ -4,13 +4,14 @@
 #include <QSet>
 
 #include "core/function.h"
+#include "dashboard/contracts/idock_parts.h"
 #include "dashboard/contracts/irenderer_container.h"
 #include "dashboard/walks/followed_members.h"
 #include "kvml/bindings/binding_registry.h"
 #include "kvml/ikvml_runtime.h"
 #include "kvml/internal_document.h"
 #include "runtime/objects/list_items.h"
-#include "toolkit/component.h"
+#include "toolkit/container.h"
 
 namespace sarvik {
 
@@ -64,6 +65,8 @@ class Walk {
   }
 
   void expand(Object& object) {
+    if (const auto* placeholder = dynamic_cast<IDockPlaceholder*>(&object))
+      return meet(placeholder->orign(), {&object, "orign"_n}, false);
     if (const auto* node = dynamic_cast<Node*>(&object)) {
       int index = 0;
       for (const auto& child : node->children().content) meet(child, {&object, {}, index++}, false);

@@ -3,7 +3,7 @@
 #include <bit>
 
 #include "dashboard/contracts/icomponent_container.h"
-#include "runtime/objects/named_class.h"
+#include "dashboard/contracts/idock_parts.h"
 #include "toolkit/component.h"
 
 namespace sarvik {
@@ -19,9 +19,8 @@ Ref<Object> findUpwards(Object* from, const std::function<bool(Object& object)>&
 }
 
 bool isDockableEnvironment(Object* component) {
-  static const NamedClass tabs("DockableTabNavigator");
   const auto* wrapper = dynamic_cast<Node*>(findParentOfType<ISarvikComponentContainer>(component));
-  return wrapper && tabs.has(wrapper->parent());
+  return wrapper && dynamic_cast<IDockTabs*>(wrapper->parent());
 }
 
 }  // namespace sarvik

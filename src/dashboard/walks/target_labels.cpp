@@ -1,6 +1,7 @@
 #include "dashboard/walks/target_labels.h"
 
 #include "dashboard/contracts/icomponent_container.h"
+#include "dashboard/contracts/idock_parts.h"
 #include "dashboard/contracts/idynamic_property.h"
 #include "dashboard/contracts/ikv_absolute_layout_container.h"
 #include "dashboard/contracts/istacked_container.h"
@@ -84,7 +85,6 @@ QString createLabel(const Object& modelNode) {
 }
 
 void selectTarget(Object* object, const std::function<void(Object& panel)>& selectPanel) {
-  static const NamedClass dockPanel("DockablePanel");
   if (!isEditMode()) return;
   ISarvikContainer* container = nullptr;
   IKvAbsoluteLayoutContainer* canvas = nullptr;
@@ -96,7 +96,7 @@ void selectTarget(Object* object, const std::function<void(Object& panel)>& sele
       container = found;
     else if (auto* layout = canvas ? nullptr : dynamic_cast<IKvAbsoluteLayoutContainer*>(place))
       canvas = layout;
-    else if (!panel && dockPanel.has(place))
+    else if (!panel && dynamic_cast<IDockPanel*>(place))
       panel = place;
     auto* page = dynamic_cast<Container*>(place);
     if (page && dynamic_cast<IStackedContainer*>(place->parent())) pages.push_back(page);

@@ -1,6 +1,8 @@
 #include "stage/writing/object_writer.h"
 
 #include "core/error.h"
+#include "dashboard/contracts/idock_parts.h"
+#include "docking/states/docked_state.h"
 #include "kvml/bindings/binding_descriptor.h"
 #include "kvml/bindings/binding_registry.h"
 #include "kvml/bindings/kvml_binding_utils.h"
@@ -21,7 +23,8 @@ const QString idAttribute = QStringLiteral("id");
 // What a document has in the place of this node.
 Node* writtenFor(Node& node) {
   if (const auto* surface = dynamic_cast<const LayeredSurface*>(&node)) return surface->rootContainer();
-  return &node;
+  if (const auto* placeholder = dynamic_cast<const IDockPlaceholder*>(&node)) return placeholder->orign();
+  return isPassingPanel(node) ? nullptr : &node;
 }
 
 const KVMLComponentDescriptor* pendingContentOf(const Node& node) {
@@ -168,7 +171,8 @@ const std::vector<Value>& ObjectWriter::defaultsOf(const Object& object,
 void ObjectWriter::writeStoredProperty(Xml& element, const Object& object, const Property& property,
                                        const Value& usual) {
   if (writeSize(element, object, property.name)) return;
-  const Value value = property.read(object);
+  const std::optional<Value> docked = valueWhenDocked(object, property.name);
+  const Value value = docked ? *docked : property.read(object);
   if (property.percentProxy && std::isnan(value.toNumber())) {
     const double percent = object.get(property.percentProxy).toNumber();
     if (!std::isnan(percent)) return context_.writePercent(element, property.name, percent);

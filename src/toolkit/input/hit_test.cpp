@@ -36,7 +36,33 @@ Node* hit(const Node& node, QPointF point) {
   return found || node.containsPoint(point) ? const_cast<Node*>(&node) : nullptr;
 }
 
+void gatherUnder(const Node& node, QPointF point, std::vector<Node*>& found);
+
+void gatherUnder(const NodeList& nodes, QPointF point, std::vector<Node*>& found) {
+  for (const Ref<Node>& node : nodes) {
+    bool invertible = false;
+    const QTransform inverse = node->matrix().inverted(&invertible);
+    if (node->visible() && invertible) gatherUnder(*node, inverse.map(point), found);
+  }
+}
+
+void gatherUnder(const Node& node, QPointF point, std::vector<Node*>& found) {
+  if (node.containsPoint(point)) found.push_back(const_cast<Node*>(&node));
+  const Node::Children& children = node.children();
+  gatherUnder(children.behind, point, found);
+  if (!children.content.empty())
+    if (const std::optional<QRectF> clip = node.childrenClip(); !clip || clip->contains(point))
+      gatherUnder(children.content, node.childrenToOwn().inverted().map(point), found);
+  gatherUnder(children.above, point, found);
+}
+
 }  // namespace
+
+std::vector<Node*> Node::objectsUnder(QPointF stagePoint) const {
+  std::vector<Node*> found;
+  gatherUnder(*this, globalToLocal(stagePoint), found);
+  return found;
+}
 
 Node* hitTest(const Node& root, QPointF stagePoint) {
   return hit(root, root.globalToLocal(stagePoint));

@@ -1,6 +1,7 @@
 #include "toolkit/input/pointer.h"
 
 #include "core/clock.h"
+#include "toolkit/input/ihover_trigger.h"
 #include "toolkit/stage.h"
 
 namespace sarvik {
@@ -47,6 +48,7 @@ bool Pointer::send(Name type, Node* target, bool bubbles, Node* related, double 
 
 void Pointer::handle(const PointerInput& input) {
   modifiers_ = input.modifiers;
+  stage_.setPointerIsAFinger(false);
   using Action = PointerInput::Action;
   if (input.action == Action::Leave) return enter(nullptr);
   // A release outside the window is noticed when the pointer comes back without a button.
@@ -71,6 +73,7 @@ void Pointer::turnWheel(const PointerInput& input) {
 }
 
 void Pointer::handle(const TouchInput& input) {
+  stage_.setPointerIsAFinger(true);
   gestures_.handle(input);  // first, so that who hears of a swipe can let its click pass
   if (input.cancelled) return cancel();
   using State = TouchPoint::State;
@@ -93,7 +96,8 @@ void Pointer::fingerPressed(const TouchPoint& point) {
     return;
   }
   moveTo(point.position);
-  if (press(target)) return;
+  const auto* trigger = dynamic_cast<IHoverTrigger*>(target.get());
+  if (press(trigger && trigger->revealed() ? trigger->revealed() : target.get())) return;
   fingerScroll_.refuse();
   gestures_.refuseSwipe();
 }
@@ -121,6 +125,8 @@ void Pointer::fingerReleased(const TouchPoint& point) {
 void Pointer::cancel() {
   finger_ = -1;
   isScrolling_ = false;
+  modifiers_ = {};
+  stage_.dispatch("pointerCancel"_n);
   if (buttonDown_) release(false);
   enter(nullptr);
 }
@@ -158,7 +164,8 @@ void Pointer::release(bool clicks) {
   buttonDown_ = false;
   const Ref<Node> pressed = pressed_.get(), target = clicks ? nodeAt(stage_.pointer()) : &stage_;
   pressed_ = nullptr;
-  if (isEnabledWithParents(target)) send("mouseUp"_n, target);
+  send("mouseUp"_n,
+       isEnabledWithParents(target) ? target.get() : &stage_);  // drags end over disabled ones too
   if (!clicks || !pressed || !pressed->stage() || pressed != target || !isEnabledWithParents(target)) return;
   const double now = monotonicTime();
   const bool second =

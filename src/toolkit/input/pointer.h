@@ -19,7 +19,8 @@ class Pointer {
 
   void handle(const PointerInput& input);
   void handle(const TouchInput& input);
-  void cancel();  // the window lost the pointer: nothing is pressed any more
+  // The window has lost the pointer: the stage sends "pointerCancel", and nothing is pressed any more.
+  void cancel();
 
   Node* pressed() const { return pressed_; }
   bool showsHand() const;  // the node under the pointer, or one above it, wants the hand

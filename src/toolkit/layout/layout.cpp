@@ -30,13 +30,16 @@ struct Range {
 // The two axes told apart once, so that each rule is written once.
 struct Axis {
   bool vertical;
+  bool isDivided = false;
 
   double preferred(const Component& c) const { return vertical ? c.preferredHeight() : c.preferredWidth(); }
   double percent(const Component& c) const { return vertical ? c.percentHeight() : c.percentWidth(); }
   double explicitSize(const Component& c) const { return vertical ? c.explicitHeight() : c.explicitWidth(); }
   double place(const Component& c) const { return vertical ? c.y() : c.x(); }
   Range range(const Component& c) const {
-    return vertical ? Range{c.minHeight(), c.maxHeight()} : Range{c.minWidth(), c.maxWidth()};
+    const Range range = vertical ? Range{c.minHeight(), c.maxHeight()} : Range{c.minWidth(), c.maxWidth()};
+    const bool yields = isDivided && std::isnan(vertical ? c.explicitMinHeight() : c.explicitMinWidth());
+    return yields ? Range{0, range.most} : range;
   }
   double of(QSizeF size) const { return vertical ? size.height() : size.width(); }
 };
@@ -135,24 +138,43 @@ Layout::Measure BoxLayout::measure(const Container& container) const {
 namespace {
 
 // What is left over by rounding one share goes to the next, so that edges are crisp and nothing is lost.
-void shareWholePixels(const std::vector<Component*>& children, const Axis& axis, std::vector<double>& sizes) {
+void shareWholePixels(const std::vector<double>& percents, std::vector<double>& sizes) {
   double exact = 0, given = 0;
-  for (size_t i = 0; i < children.size(); ++i) {
-    if (std::isnan(axis.percent(*children[i]))) continue;
+  for (size_t i = 0; i < sizes.size(); ++i) {
+    if (std::isnan(percents[i])) continue;
     exact += sizes[i];
     sizes[i] = std::round(exact) - given;
     given += sizes[i];
   }
 }
 
+// In a divided box, the last child takes the rest when none has a percentage, and those that add up to less
+// than 100 are all raised alike.
+std::vector<double> percentsOf(const std::vector<Component*>& children, const Axis& axis) {
+  std::vector<double> percents;
+  percents.reserve(children.size());
+  double sum = 0, count = 0;
+  for (const Component* child : children) {
+    percents.push_back(axis.percent(*child));
+    if (std::isnan(percents.back())) continue;
+    sum += percents.back();
+    ++count;
+  }
+  if (!axis.isDivided || sum >= 100) return percents;
+  if (count == 0) percents.back() = 0;
+  for (double& percent : percents) percent += std::ceil((100 - sum) / std::max(1.0, count));
+  return percents;
+}
+
 // Percent children share what the others leave: in proportion when the percentages exceed 100 together, else
 // each its percentage. A child at its limit is fixed and the rest shared again.
 std::vector<double> share(const std::vector<Component*>& children, const Axis& axis, double available) {
+  const std::vector<double> percents = percentsOf(children, axis);
   std::vector<double> sizes(children.size());
   std::vector<size_t> open;
   double rest = available, percentages = 0;
   for (size_t i = 0; i < children.size(); ++i) {
-    const double percent = axis.percent(*children[i]);
+    const double percent = percents[i];
     if (std::isnan(percent))
       rest -= sizes[i] = axis.preferred(*children[i]);
     else {
@@ -165,7 +187,7 @@ std::vector<double> share(const std::vector<Component*>& children, const Axis& a
   while (!open.empty()) {
     double excess = 0;  // how much more than its share the children at their limits take together
     for (size_t i : open) {
-      const double wanted = percentages > 0 ? rest * axis.percent(*children[i]) / percentages : 0;
+      const double wanted = percentages > 0 ? rest * percents[i] / percentages : 0;
       sizes[i] = axis.range(*children[i]).limit(wanted);
       excess += sizes[i] - wanted;
     }
@@ -173,11 +195,11 @@ std::vector<double> share(const std::vector<Component*>& children, const Axis& a
     std::vector<size_t> left;
     double fixed = 0, fixedPercentages = 0;
     for (size_t i : open) {
-      const double wanted = percentages > 0 ? rest * axis.percent(*children[i]) / percentages : 0;
+      const double wanted = percentages > 0 ? rest * percents[i] / percentages : 0;
       const double over = sizes[i] - wanted;
       if (over != 0 && (excess == 0 || (over > 0) == (excess > 0))) {
         fixed += sizes[i];
-        fixedPercentages += axis.percent(*children[i]);
+        fixedPercentages += percents[i];
       } else
         left.push_back(i);
     }
@@ -186,14 +208,15 @@ std::vector<double> share(const std::vector<Component*>& children, const Axis& a
     percentages -= fixedPercentages;
     open = std::move(left);
   }
-  shareWholePixels(children, axis, sizes);
+  shareWholePixels(percents, sizes);
   return sizes;
 }
 
 }  // namespace
 
 void BoxLayout::update(Container& container, QSizeF content) const {
-  const Axis main{vertical_}, cross{!vertical_};
+  const bool isDivided = sharing_ == Sharing::Divided;
+  const Axis main{vertical_, isDivided}, cross{!vertical_, isDivided};
   const auto children = inLayout(container);
   if (children.empty()) return;
   const double gap = container.number(vertical_ ? "verticalGap"_n : "horizontalGap"_n);

@@ -38,13 +38,18 @@ class AbsoluteLayout : public Layout {
 // One after the other; percent children share what the others and the gaps leave.
 class BoxLayout : public Layout {
  public:
-  explicit BoxLayout(bool vertical) : vertical_(vertical) {}
+  // Divided: the children always fill the box, and only their explicit minimums hold.
+  enum class Sharing : uint8_t { Plain, Divided };
+
+  explicit BoxLayout(bool vertical, Sharing sharing = Sharing::Plain)
+      : vertical_(vertical), sharing_(sharing) {}
   bool isVertical() const { return vertical_; }
   Measure measure(const Container& container) const override;
   void update(Container& container, QSizeF content) const override;
 
  private:
   bool vertical_;
+  Sharing sharing_;
 };
 
 // How a view of size V fits an area C: "none", "fit", "fitRatio", "fitWidth", "fitHeight". A free axis is

@@ -17,6 +17,7 @@ class Painting {
   // Brings the surface, which holds the last picture, up to date, and returns what was painted, in the
   // stage's coordinates. `everything`: it has lost that picture. So has one of another size or density.
   QRegion paint(QImage& surface, double devicePixelRatio = 1, bool everything = false);
+  double pixelRatio() const { return ratio_; }  // of the last picture
 
  private:
   friend class Node;

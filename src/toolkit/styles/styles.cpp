@@ -7,6 +7,7 @@
 #include "core/frames.h"
 #include "toolkit/application.h"
 #include "toolkit/stage.h"
+#include "toolkit/styles/built_in_styles.h"
 
 namespace sarvik {
 
@@ -187,6 +188,12 @@ StyleSheet::StyleSheet() {
                               nullptr);
   nullScrollBar->setStyle("thumbIcon"_n, nullptr);
   adopt(QStringLiteral(".nullScrollBar"), nullScrollBar);
+
+  for (const BuiltInStyles* builtIn : BuiltInStyles::all()) {
+    auto declaration = make<StyleDeclaration>();
+    for (const auto& [name, value] : builtIn->styles) declaration->setStyle(name, value);
+    adopt(QString::fromLatin1(builtIn->selector), declaration);
+  }
 }
 
 StyleDeclaration* StyleSheet::find(const QString& selector) const {

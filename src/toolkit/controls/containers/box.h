@@ -11,7 +11,7 @@ class Box : public Container {
  public:
   explicit Box(const QString& direction = QStringLiteral("vertical"));
   const QString& direction() const { return direction_; }  // "vertical", "horizontal"
-  void setDirection(const QString& direction);
+  virtual void setDirection(const QString& direction);
 
  private:
   QString direction_;

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "docking/contracts/dock_position.h"
+#include "toolkit/container.h"
+
+namespace sarvik {
+
+class ClosablePanel;
+
+namespace DockHelper {
+
+QRectF getRect(const Node& object, const Node& space);  // the object's own rectangle in the space
+// The quarter at a side, the central half, or all of it.
+QRectF partAt(const QRectF& area, DockPosition position);
+QRectF improvePopupRect(QRectF docked, QSizeF container);  // where a panel floats that was docked there
+// Above or left of the point where it would leave the application. A press elsewhere closes it.
+void showMenu(Component& menu, QPointF stagePoint);
+
+Container* containerOf(const Node& node);  // none for decoration
+void removeFromParent(Node& node);
+// The new one takes the old one's index, place, size and constraints. Does nothing without a parent.
+void replace(Component& old, Component& replacement);
+void clearConstraints(Component& component);
+void copyStyles(ClosablePanel& target, const ClosablePanel& source);  // frameless, border and background
+
+}  // namespace DockHelper
+
+}  // namespace sarvik

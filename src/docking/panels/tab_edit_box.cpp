@@ -1,0 +1,56 @@
+#include "docking/panels/tab_edit_box.h"
+
+#include "core/class_info.h"
+#include "docking/geometry/dock_helper.h"
+#include "docking/panels/closable_panel.h"
+#include "toolkit/application.h"
+#include "toolkit/pop_ups.h"
+#include "toolkit/stage.h"
+
+namespace sarvik {
+
+KV_REGISTER(TabEditBox, TextInput, "net.pranto.mx.dockable");
+
+void TabEditBox::setTarget(ClosablePanel& panel) {
+  constexpr double overlap = 2;
+  const QRectF bar = DockHelper::getRect(panel.titleHBox(), Stage::instance());
+  targetPanel_ = &panel;
+  panel.titleTextField().setVisible(false);
+  panel.showFramelessTitle(false);
+
+  PopUps::add(this, &panel);
+  setOwner(&panel);
+  setText(panel.title());
+  setScaleX(Application::instance().scaleX());
+  setScaleY(Application::instance().scaleY());
+  move(bar.left(), bar.top() - overlap);
+  setWidth(bar.width());
+  setMinHeight(bar.height() + 2 * overlap);
+  setFocus();
+  selectAll();
+
+  const Listener end(this, &TabEditBox::handleFocusOut);
+  addEventListener("focusOut"_n, end);
+  addEventListener("enter"_n, end);
+  panel.addEventListener("removedFromStage"_n, end);
+  Stage::instance().addEventListener("mouseDown"_n, Listener(this, &TabEditBox::handleMouseDown), true);
+}
+
+void TabEditBox::handleMouseDown(Event& event) {
+  if (!contains(dynamic_cast<Node*>(event.target()))) handleFocusOut();
+}
+
+void TabEditBox::handleFocusOut() {
+  const Ref<TabEditBox> kept = this;
+  const Ref<ClosablePanel> panel = std::exchange(targetPanel_, nullptr).get();
+  if (!panel) return;
+  Stage& stage = Stage::instance();
+  stage.removeEventListener("mouseDown"_n, Listener(this, &TabEditBox::handleMouseDown), true);
+  if (stage.focus() == this) stage.setFocus(nullptr);
+  panel->titleTextField().setVisible(true);
+  panel->showFramelessTitle(panel->frameless());
+  panel->setPanelTitle(text());
+  PopUps::remove(this);
+}
+
+}  // namespace sarvik

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "docking/panels/dockable_panel.h"
+#include "toolkit/controls/text/text.h"
+
+namespace sarvik {
+
+// The narrow strip that takes a collapsed panel's place and hides its content: upright in a horizontal box,
+// lying in a vertical one. One that was read from a document has no origin and restores into a new panel.
+class CollapsedPanel : public DockablePanel {
+  KV_OBJECT(CollapsedPanel)
+  KV_MEMBER(double, oldWidth, setOldWidth, unset)  // of the origin when it collapsed
+  KV_MEMBER(double, oldHeight, setOldHeight, unset)
+  KV_MEMBER(double, oldExplicitWidth, setOldExplicitWidth, unset)
+  KV_MEMBER(double, oldExplicitHeight, setOldExplicitHeight, unset)
+
+ public:
+  explicit CollapsedPanel(Container* content = nullptr);
+
+  DockablePanel* origin() const { return origin_; }
+  void setOrigin(DockablePanel* origin);
+  const Ref<PanelProperty>& oldProperty() const { return oldProperty_; }  // the origin's own record
+  void setOldProperty(const Ref<PanelProperty>& property);
+
+  void putInHDividedBox();
+  void putInVDividedBox();
+  void restorePanel();
+
+  Node* addChildAt(Node* child, int index) override;
+  void setFrameless(bool) override {}
+  void setTitle(const QString& title) override;
+
+ protected:
+  void createChildren() override;
+  void layoutChrome(QSizeF size) override;
+  void updateToolButtons() override;
+  void showTools(double alpha) override;
+  void minButtonClicked() override { restorePanel(); }
+  void handleDoubleClickLabel(PointerEvent&) override {}  // the whole strip restores
+
+ private:
+  void arrange(bool isUpright);
+
+  Ref<DockablePanel> origin_;
+  Ref<PanelProperty> oldProperty_;
+  Ref<VBox> titleVBox_;  // the buttons of an upright strip
+  Ref<Text> vTitle_;
+};
+
+}  // namespace sarvik

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <optional>
+
+#include "toolkit/component.h"
+
+namespace sarvik {
+
+// A document holds the docked layout, whichever panels are maximized, floating or on their way just now.
+
+// Whether it only shows content for a while, which is written where its placeholder stands.
+bool isPassingPanel(const Node& node);
+// What `alpha`, `visible` or `includeInLayout` will be again once all is docked; none where that is what it
+// is.
+std::optional<Value> valueWhenDocked(const Object& object, Name member);
+
+}  // namespace sarvik
