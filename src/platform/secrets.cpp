@@ -3,6 +3,7 @@
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 
+#include <QCryptographicHash>
 #include <QFile>
 #include <QStandardPaths>
 
@@ -54,6 +55,27 @@ QByteArray crypt(bool encrypts, const QByteArray& input, QByteArray key, QByteAr
   return done ? output : QByteArray();
 }
 
+QString seal(const QString& secret, const QByteArray& key) {
+  const QByteArray nonce = randomBytes(nonceSize);
+  if (key.isEmpty() || nonce.isEmpty()) return {};
+  QByteArray tag(tagSize, Qt::Uninitialized);
+  const QByteArray cipherText = crypt(true, secret.toUtf8(), key, nonce, tag);
+  return cipherText.isNull() ? QString() : QString::fromLatin1((nonce + cipherText + tag).toBase64());
+}
+
+QString unseal(const QString& protectedSecret, const QByteArray& key) {
+  const QByteArray bytes = QByteArray::fromBase64(protectedSecret.toLatin1());
+  if (key.isEmpty() || bytes.size() < nonceSize + tagSize) return {};
+  QByteArray tag = bytes.last(tagSize);
+  const QByteArray secret = crypt(false, bytes.mid(nonceSize, bytes.size() - nonceSize - tagSize), key,
+                                  bytes.first(nonceSize), tag);
+  return secret.isNull() ? QString() : QString::fromUtf8(secret);
+}
+
+QByteArray keyOfText(const QString& text) {
+  return text.isEmpty() ? QByteArray() : QCryptographicHash::hash(text.toUtf8(), QCryptographicHash::Sha256);
+}
+
 }  // namespace
 
 QString protect(const QString& secret) {
@@ -62,21 +84,19 @@ QString protect(const QString& secret) {
     key = randomBytes(keySize);
     if (key.isEmpty() || !writePrivateFile(keyPath(), key)) return {};
   }
-  const QByteArray nonce = randomBytes(nonceSize);
-  QByteArray tag(tagSize, Qt::Uninitialized);
-  const QByteArray cipherText = crypt(true, secret.toUtf8(), key, nonce, tag);
-  if (nonce.isEmpty() || cipherText.isNull()) return {};
-  return QString::fromLatin1((nonce + cipherText + tag).toBase64());
+  return seal(secret, key);
 }
 
 QString unprotect(const QString& protectedSecret) {
-  const QByteArray bytes = QByteArray::fromBase64(protectedSecret.toLatin1());
-  const QByteArray key = readKey(keyPath());
-  if (key.isEmpty() || bytes.size() < nonceSize + tagSize) return {};
-  QByteArray tag = bytes.last(tagSize);
-  const QByteArray secret = crypt(false, bytes.mid(nonceSize, bytes.size() - nonceSize - tagSize), key,
-                                  bytes.first(nonceSize), tag);
-  return secret.isNull() ? QString() : QString::fromUtf8(secret);
+  return unseal(protectedSecret, readKey(keyPath()));
+}
+
+QString protect(const QString& secret, const QString& sharedKey) {
+  return seal(secret, keyOfText(sharedKey));
+}
+
+QString unprotect(const QString& protectedSecret, const QString& sharedKey) {
+  return unseal(protectedSecret, keyOfText(sharedKey));
 }
 
 }  // namespace sarvik

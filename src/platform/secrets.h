@@ -11,4 +11,8 @@ QString protect(const QString& secret);
 // The text, or null for what protect() did not make here or what was changed since.
 QString unprotect(const QString& protectedSecret);
 
+// The same under a key that several devices share, which is a long random text. Null without a key.
+QString protect(const QString& secret, const QString& sharedKey);
+QString unprotect(const QString& protectedSecret, const QString& sharedKey);
+
 }  // namespace sarvik

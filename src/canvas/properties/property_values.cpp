@@ -1,6 +1,6 @@
 #include "canvas/properties/property_values.h"
 
-#include "canvas/properties/object_path.h"
+#include "dashboard/walks/object_path.h"
 #include "core/class_info.h"
 #include "dashboard/contracts/idata_map.h"
 #include "dashboard/walks/parent_search.h"

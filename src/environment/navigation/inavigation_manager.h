@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/record.h"
 #include "core/xml.h"
 #include "environment/navigation/idocument_navigator.h"
 
@@ -18,6 +19,8 @@ class INavigationManager : public Object {
   KV_MEMBER(bool, fontLoaded, setFontLoaded, false)
 
  public:
+  using Parameters = std::optional<Ref<Record>>;
+
   // "view", "design", "edit" or "kiosk": see NavigationManagerAdapter.
   virtual QString applicationMode() const { return QStringLiteral("view"); }
   virtual void setApplicationMode(const QString&) {}
@@ -33,10 +36,13 @@ class INavigationManager : public Object {
   virtual QString getNodeIconPath(const QString& /*iconOrd*/) const { return ""; }  // an address
 
   // Opens a dashboard or a web page. Answers the container that shows it, none when something else does.
+  // With parameters, none included, the dashboard opens anew and takes them in place of the ones before.
   virtual Ref<Container> loadResource(const QString& /*target*/, const QString& /*name*/ = "Document",
-                                      const Xml* /*options*/ = nullptr) {
+                                      const Xml* /*options*/ = nullptr, const Parameters& /*parameters*/ = {}) {
     return {};
   }
+  // Whether it logs in to web pages with the "usr" and "pwd" of the options. No other is given them.
+  virtual bool logsInToPages() const { return false; }
 
   virtual Ref<Object> defaultAbsoluteContainer() const { return {}; }  // a new canvas for new content
   virtual Ref<Object> newRendererComponentEditor() { return {}; }

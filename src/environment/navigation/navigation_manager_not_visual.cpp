@@ -5,6 +5,7 @@
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/users/user_manager.h"
 #include "live/contracts/api.h"
+#include "platform/addresses.h"
 #include "platform/system.h"
 #include "runtime/application_mode.h"
 #include "runtime/pictures/icon_utility.h"
@@ -77,12 +78,12 @@ QString NavigationManagerNotVisual::getNodeIconPath(const QString& iconOrd) cons
 // --- opening ---
 
 Ref<Container> NavigationManagerNotVisual::loadResource(const QString& target, const QString& name,
-                                                        const Xml* options) {
+                                                        const Xml* options, const Parameters& parameters) {
   if (options && options->attribute("inNewTab") == u"true") {
     openInNewTab(target);
     return nullptr;
   }
-  if (isViewerMode() && URLUtil::isHttpURL(target)) {
+  if (isWebAddress(target)) {
     System::instance().openInBrowser(target);
     return nullptr;
   }
@@ -91,8 +92,10 @@ Ref<Container> NavigationManagerNotVisual::loadResource(const QString& target, c
     options = node;
   const QString ord = NavigationManagerAdapter::fixOldFormat(target);
   Ref<ISarvikStageContainer> stage = openDocument(ord);
+  if (stage && parameters && (*parameters || stage->pendingProperties())) stage = nullptr;
   if (!stage) stage = getResourceUIC(ord);
   if (!stage) return {};
+  if (parameters) stage->setPendingProperties(*parameters);
   stage->setLabel(name);
   if (editMode()) return {};
   if (isViewerMode()) {

@@ -25,7 +25,7 @@ class NavigationManagerNotVisual : public INavigationManager {
   // A dashboard that already has a node in the navigation file takes the node's name and icon. When the
   // program was started with a dashboard, the opened one takes its place and the answer is none.
   Ref<Container> loadResource(const QString& target, const QString& name = "Document",
-                              const Xml* options = nullptr) override;
+                              const Xml* options = nullptr, const Parameters& parameters = {}) override;
   // The stage, about to load the dashboard; none for what is no dashboard.
   Ref<ISarvikStageContainer> getResourceUIC(const QString& ord);
   Ref<ISarvikStageContainer> findStageContainer();  // emptied

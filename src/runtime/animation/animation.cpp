@@ -12,6 +12,10 @@ namespace sarvik {
 
 KV_REGISTER(SarvikAnimation, Object, "").event("animationEnd");
 
+bool SarvikAnimation::animating() const {
+  return Tween::isTweened(this);
+}
+
 double SarvikAnimation::getCurrentValue() const {
   const Ref<Object> target = target_.get();
   if (!target) return 0;

@@ -23,6 +23,8 @@ class SarvikAnimation : public Object {
 
   Object* target() const { return target_; }
   Name field() const { return field_; }
+  bool animating() const;
+  double newValue() const { return newValue_; }  // where it goes
   bool isColor() const { return isColor_; }
   double revertValue() const { return revertValue_; }  // not-a-number without one
 

@@ -1,4 +1,4 @@
-#include "canvas/properties/object_path.h"
+#include "dashboard/walks/object_path.h"
 
 #include "dashboard/walks/object_walk.h"
 #include "runtime/objects/list_items.h"

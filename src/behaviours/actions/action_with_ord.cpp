@@ -1,0 +1,73 @@
+#include "behaviours/actions/action_with_ord.h"
+
+#include "core/class_info.h"
+#include "live/ords/ord_utils.h"
+#include "live/ords/relativizable_data_item.h"
+#include "live/ords/runtime_context_manager.h"
+
+namespace sarvik {
+
+KV_REGISTER(ActionWithOrd, BaseBehaviorAction, "com.tolvane.sarvik.datatypes").implements<IRelativizable>();
+
+namespace {
+
+bool isAbsoluteSlot(const QString& ord) {
+  return ord.startsWith(u"slot:/") || ord.startsWith(u"station:|slot:/");
+}
+
+bool isRelativeSlot(const QString& ord) {
+  return ord.startsWith(u"slot:") && !isAbsoluteSlot(ord);
+}
+
+bool isSlot(const QString& ord) {
+  return isAbsoluteSlot(ord) || isRelativeSlot(ord);
+}
+
+}  // namespace
+
+SarvikRuntimeContext* ActionWithOrd::ctx() {
+  if (!context_) context_ = SarvikRuntimeContextManager::getContextForObject(this);
+  return context_;
+}
+
+QString ActionWithOrd::heldOrd() const {
+  const Value held = get(ordMember());
+  return held.isText() ? held.toText() : QString();
+}
+
+QString ActionWithOrd::absoluteOrd() {
+  const QString ord = heldOrd();
+  if (!isRelativeSlot(ord)) return ord;
+  return ctx() ? OrdUtils::getAbsoluteOrdFor(ord, ctx()->currentFullNavOrd()) : QString();
+}
+
+void ActionWithOrd::relativize(bool hostItemsOnly) {
+  if (!hostItemsOnly && isAbsoluteSlot(heldOrd()) && ctx())
+    set(ordMember(), OrdUtils::getRelativeOrdFor(heldOrd(), ctx()->currentFullNavOrd()));
+}
+
+void ActionWithOrd::unrelativize() {
+  if (isRelativeSlot(heldOrd()) && ctx()) set(ordMember(), absoluteOrd());
+}
+
+bool ActionWithOrd::findAndReplace(const QString& find, const QString& replacement, int operations) {
+  const QString before = heldOrd();
+  if (!isSlot(before) || find.isEmpty()) return false;
+  QString ord = before;
+  if (operations & FIND_REPLACE_OPERATION_NODE_ORD) ord.replace(find, replacement);
+  if (operations & FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH && ord.contains(find))
+    ord = OrdUtils::replaceStrict(ord, find, replacement);
+  set(ordMember(), ord);
+  return ord != before;
+}
+
+std::vector<Ref<RelativizableDataItem>> ActionWithOrd::getRelativizableDataItems() {
+  if (!isSlot(heldOrd())) return {};
+  auto item = make<RelativizableDataItem>();
+  item->setNavOrd(heldOrd());
+  item->setInstance(this);
+  item->setNavOrdField(ordMember());
+  return {item};
+}
+
+}  // namespace sarvik
