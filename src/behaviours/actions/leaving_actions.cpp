@@ -28,7 +28,7 @@ void CloseDashboardAction::execute(Event*, bool) {
       dynamic_cast<NavigationManagerNotVisual*>(NavigationManagerAdapter::navigationManager()))
     return;
   const Ref<ISarvikStageContainer> stage = findParentOfType<ISarvikStageContainer>(this);
-  if (stage && stage->parent()) stage->parent()->removeChild(stage);
+  if (auto* parent = stage ? dynamic_cast<Container*>(stage->parent()) : nullptr) parent->removeChild(stage);
 }
 
 void LogoutAction::execute(Event*, bool) {

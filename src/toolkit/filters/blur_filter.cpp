@@ -1,6 +1,7 @@
 #include "toolkit/filters/blur_filter.h"
 
 #include "core/class_info.h"
+#include "toolkit/filters/filter_limits.h"
 #include "toolkit/filters/blur.h"
 
 namespace sarvik {
@@ -8,11 +9,11 @@ namespace sarvik {
 KV_REGISTER(BlurFilter, Filter, "");
 
 double BlurFilter::reach() const {
-  return blurReach(blurX(), blurY(), quality());
+  return blurReach(FilterLimits::blur(blurX()), FilterLimits::blur(blurY()), quality());
 }
 
 void BlurFilter::apply(QImage& image, double scale) const {
-  blur(image, blurX() * scale, blurY() * scale, quality());
+  blur(image, FilterLimits::blur(blurX()) * scale, FilterLimits::blur(blurY()) * scale, quality());
 }
 
 }  // namespace sarvik

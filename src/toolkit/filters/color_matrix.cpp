@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "toolkit/filters/filter_limits.h"
+
 namespace sarvik {
 
 namespace {
@@ -11,7 +13,7 @@ namespace {
 constexpr double red = 0.213, green = 0.715, blue = 0.072;
 
 double limited(double amount, double most) {
-  return std::isnan(amount) ? 0 : std::clamp(amount, -most, most);
+  return FilterLimits::within(amount, -most, most);
 }
 
 }  // namespace

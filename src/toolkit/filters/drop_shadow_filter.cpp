@@ -1,8 +1,7 @@
 #include "toolkit/filters/drop_shadow_filter.h"
 
-#include <cmath>
-
 #include "core/class_info.h"
+#include "toolkit/filters/filter_limits.h"
 #include "toolkit/filters/shadow.h"
 
 namespace sarvik {
@@ -10,14 +9,13 @@ namespace sarvik {
 KV_REGISTER(DropShadowFilter, Filter, "");
 
 Shadow DropShadowFilter::shadow() const {
-  const double radians = angle() * M_PI / 180;
   return {.color = color(),
-          .alpha = alpha(),
-          .blurX = blurX(),
-          .blurY = blurY(),
-          .strength = strength(),
+          .alpha = FilterLimits::alpha(alpha()),
+          .blurX = FilterLimits::blur(blurX()),
+          .blurY = FilterLimits::blur(blurY()),
+          .strength = FilterLimits::strength(strength()),
           .quality = quality(),
-          .offset = QPointF(std::cos(radians), std::sin(radians)) * distance(),
+          .offset = FilterLimits::offset(distance(), angle()),
           .inner = inner(),
           .knockout = knockout(),
           .hideObject = hideObject()};

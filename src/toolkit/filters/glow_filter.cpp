@@ -1,6 +1,7 @@
 #include "toolkit/filters/glow_filter.h"
 
 #include "core/class_info.h"
+#include "toolkit/filters/filter_limits.h"
 #include "toolkit/filters/shadow.h"
 
 namespace sarvik {
@@ -9,10 +10,10 @@ KV_REGISTER(GlowFilter, Filter, "");
 
 Shadow GlowFilter::shadow() const {
   return {.color = color(),
-          .alpha = alpha(),
-          .blurX = blurX(),
-          .blurY = blurY(),
-          .strength = strength(),
+          .alpha = FilterLimits::alpha(alpha()),
+          .blurX = FilterLimits::blur(blurX()),
+          .blurY = FilterLimits::blur(blurY()),
+          .strength = FilterLimits::strength(strength()),
           .quality = quality(),
           .inner = inner(),
           .knockout = knockout()};

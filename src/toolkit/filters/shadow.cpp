@@ -27,7 +27,7 @@ void Shadow::apply(QImage& image, double scale) const {
       const int covered = qAlpha(line[x]);
       const int blurred = outline.at(x - shift.x(), y - shift.y());
       double shade =
-          std::min((inner ? 255 - blurred : blurred) * strength, 255.0) * std::clamp(alpha, 0.0, 1.0);
+          std::min((inner ? 255 - blurred : blurred) * strength, 255.0) * alpha;
       if (inner)
         shade = shade * covered / 255;
       else if (knockout)

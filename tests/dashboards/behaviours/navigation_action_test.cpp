@@ -1,0 +1,97 @@
+#include <QScopedValueRollback>
+
+#include "behaviours/actions/open_dashboard_action.h"
+#include "behaviours/actions/open_web_action.h"
+#include "connectors/messages.h"
+#include "dashboards/behaviours/behavior_test.h"
+#include "live/ords/relativizable_data_item.h"
+#include "platform/fake_http.h"
+#include "platform/fake_system.h"
+
+namespace sarvik {
+namespace {
+
+class NavigationActions : public BehaviorTest {
+ protected:
+  void run(const QString& action) {
+    showBehaviors(behavior("click", action));
+    tap(onPad);
+  }
+  QString address(const char* path) const { return "http://" + host.address() + path; }
+
+  FakeSystem system;
+};
+
+TEST_F(NavigationActions, OpenOnlyWebAddresses) {
+  for (const char* url : {"https://example.org/a?b=1", "file:///etc/passwd", "mailto:a@example.org", "", "httpd"})
+    for (const char* mode : {"", R"(openInBrowserTab="true")"})
+      run(QString(R"(OpenWebAction url="%1" %2/>)").arg(url, mode));
+  EXPECT_EQ(system.opened, QStringList(2, "https://example.org/a?b=1"));
+
+  run(R"(OpenDashboardAction ord="file:!kvml/Manual.PDF"/>)");
+  EXPECT_TRUE(system.opened.back().startsWith(address("/")) && system.opened.back().contains("Manual.PDF"));
+  for (const char* idle : {"OpenDashboardAction/>", "CloseDashboardAction/>", "RefreshBrowserAction/>"}) {
+    run(idle);
+    EXPECT_TRUE(find("pad").stage()) << idle;
+  }
+}
+
+TEST_F(NavigationActions, KeepTheBeginningOfACommandsReply) {
+  host.setFile("long.txt", QString(300'000, u'°').toUtf8());
+  host.setFile("short.txt", "done");
+  showBehaviors(behavior("click", R"(OpenWebAction id="command" isCommand="true"/>)"));
+  for (const auto& [url, reply] : {std::pair(address("/long.txt"), QString(1000, u'°')),
+                                   {address("/short.txt"), "done"},
+                                   {address("/missing.txt"), "done"},
+                                   {"file:///etc/passwd", "done"}}) {
+    find<OpenWebAction>("command").setUrl(url);
+    tap(onPad);
+    EXPECT_EQ(read("command.returnValue").toText(), reply);
+  }
+  EXPECT_EQ(system.opened, QStringList());
+}
+
+TEST_F(NavigationActions, LogInBeforeAPageWithAPasswordThatNoDocumentShows) {
+  const QString action = behavior("click", R"(OpenWebAction id="web" url="https://sky:8443/api/demo" auth="skyspark"
+      usr="a&amp;b" pwd="secret"/>)");
+  {
+    Messages messages;
+    showBehaviors(action);
+    EXPECT_FALSE(save().contains("pwd"));
+    EXPECT_EQ(messages.toasts.size(), 1) << "without a key";
+  }
+  const QScopedValueRollback key(SarvikSettings::documentKey, QStringLiteral("a long random text"));
+  showBehaviors(action);
+  const QString saved = save();
+  EXPECT_FALSE(saved.contains("secret"));
+  show(saved);
+
+  FakeHttp server;
+  find<OpenWebAction>("web").execute(nullptr);
+  EXPECT_EQ(server.last().request.address, "https://sky:8443/auth/demo/salt?a%26b");
+  server.last().answer("pepper\n42");
+  const decltype(HttpRequest::form) proof{{"username", "a&b"}, {"nonce", "42"}, {"digest", "FohAu4VWpwDrZNv0t301pgbIjCo="}};
+  EXPECT_EQ(server.last().request.form, proof);
+  EXPECT_EQ(system.opened, QStringList());
+  server.last().answer("refused", 403);
+  EXPECT_EQ(system.opened, QStringList("https://sky:8443/api/demo"));
+}
+
+TEST_F(NavigationActions, RelativizeSlotOrdsOnly) {
+  showBehaviors(behavior("click", R"(OpenDashboardAction id="open" ord="slot:/AHU1/Fan|kvml:Detail"/>)"));
+  auto& open = find<OpenDashboardAction>("open");
+  open.ctx()->setCurrentFullNavOrd("station:|slot:/AHU1");
+  open.relativize(true);
+  EXPECT_EQ(open.ord(), "slot:/AHU1/Fan|kvml:Detail");
+  open.relativize();
+  EXPECT_EQ(open.getRelativizableDataItems().at(0)->navOrd(), "slot:Fan|kvml:Detail");
+  open.unrelativize();
+  EXPECT_FALSE(open.findAndReplace("AHU1", "AHU2", FIND_REPLACE_OPERATION_DATA));
+  EXPECT_TRUE(open.findAndReplace("AHU1", "AHU2", FIND_REPLACE_OPERATION_NODE_ORD));
+  EXPECT_TRUE(open.ord().endsWith("slot:/AHU2/Fan|kvml:Detail"));
+  open.setOrd("file:!AHU2.kvml");
+  EXPECT_FALSE(open.findAndReplace("AHU2", "AHU3", FIND_REPLACE_OPERATION_NODE_ORD));
+}
+
+}  // namespace
+}  // namespace sarvik
