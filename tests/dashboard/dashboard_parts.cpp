@@ -1,21 +1,16 @@
 #include "dashboard/dashboard_parts.h"
 
 #include "core/class_info.h"
-#include "kvml/bindings/kvml_binding_utils.h"
 #include "live/definitions/numeric_data_definition.h"
 
 namespace sarvik::parts {
 
 KV_REGISTER(DynamicProperty, Object, "test").element("test", "DynamicProperty");
-KV_REGISTER(PropertyValue, IMapValue, "test")
-    .element("test", "PropertyValue")
-    .property("target", &PropertyValue::target, &PropertyValue::setHeldTarget);
-KV_REGISTER(NumberMap, Object, "test").element("test", "NumberMap").property("value", &NumberMap::value);
 KV_REGISTER(Point, Object, "test").element("test", "Point");
 KV_REGISTER(SarvikComponentContainer, Container, "test").element("test", "Widget");
 KV_REGISTER(Include, Container, "test").element("test", "Include");
 
-// --- dynamic properties and maps ---
+// --- dynamic properties ---
 
 Ref<DynamicProperty> property(const char* name, const Value& value, const char* type) {
   auto property = make<DynamicProperty>();
@@ -23,14 +18,6 @@ Ref<DynamicProperty> property(const char* name, const Value& value, const char* 
   property->setType(type);
   property->setValue(value);
   return property;
-}
-
-void PropertyValue::setTarget(const Ref<Object>& target) {
-  KVMLBindingUtils::bindProperty(this, "target"_n, target);
-}
-
-NumberMap::NumberMap(Ref<IMapValue> source) : source_(std::move(source)) {
-  if (source_) source_->set("parent"_n, this);
 }
 
 // --- servers ---

@@ -30,45 +30,6 @@ class DynamicProperty : public Object, public IDynamicProperty {
 };
 Ref<DynamicProperty> property(const char* name, const Value& value, const char* type = "string");
 
-class PropertyValue : public IMapValue, public IPropertyValue {
-  KV_OBJECT(PropertyValue)
-  KV_MEMBER(WeakRef<Object>, parent, setParent)
-
- public:
-  PropertyValue() = default;
-  PropertyValue(Object* target, Name field) : field_(field) { setTarget(target); }
-  Object* target() const override { return target_; }
-  void setTarget(const Ref<Object>& target) override;
-  void setHeldTarget(const Ref<Object>& target) { target_ = target; }
-  Name field() const override { return field_; }
-  IDataMap* map() const override { return dynamic_cast<IDataMap*>(parent().get()); }
-
-  bool enabled() const override { return false; }
-  void setEnabled(bool) override {}
-  QString value() const override { return target_ ? target_->get(field_).toText() : QString(); }
-  QString displayFullName() const override { return {}; }
-  Ref<IMapValue> clone(Object*) const override { return make<PropertyValue>(target_, field_); }
-
- private:
-  WeakRef<Object> target_;
-  Name field_;
-};
-
-class NumberMap : public Object, public IDataMap {
-  KV_OBJECT(NumberMap)
-  KV_MEMBER(WeakRef<Object>, parent, setParent)
-
- public:
-  explicit NumberMap(Ref<IMapValue> source = {});
-  IMapValue* sarvikValue() const override { return source_; }
-  void setSarvikValue(IMapValue* source) override { source_ = source; }
-  Ref<Object> clone() const override { return make<NumberMap>(source_->clone()); }
-  QString value() const { return source_ ? source_->value() : QString(); }
-
- private:
-  Ref<IMapValue> source_;
-};
-
 // Names a server, relative to its document when the host is "".
 class Point : public Object, public IRelativizable {
   KV_OBJECT(Point)

@@ -16,7 +16,7 @@ class Chains : public BehaviorTest {
     showBehaviors("");
     for (const QString& event : events) {
       const auto noting = make<SarvikBehavior>();
-      noting->setAction(make<Noting>([this, event] { notes += event; }));
+      noting->setAction(make<Noting>([this, noting = noting.get()] { notes += noting->event(); }));
       collection().addBehaviorAt(event, noting, collection().length());
     }
     frame();

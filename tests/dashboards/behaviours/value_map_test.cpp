@@ -15,6 +15,7 @@ class ValueMaps : public DashboardTest {
   void showMap(const QString& kind, const QString& attributes, const QString& content = {},
                const QString& source = R"(<datatypes:PropertyValue target="{in}" field="text"/>)") {
     show(document(QString(R"(<mx:Canvas><mx:Label id="in" text="0"/><mx:Label id="out" text="{map.value}"/>
+        <dynamicProperty:DynamicProperty id="holder"/>
         <datatypes:SarvikParentedCollection id="maps"><datatypes:%1 id="map" %2>%3
         <datatypes:sarvikValue>%4</datatypes:sarvikValue>
         </datatypes:%1></datatypes:SarvikParentedCollection></mx:Canvas>)")
@@ -149,13 +150,13 @@ TEST_F(ValueMaps, MakeTheirUsualRowsAndAreCopiedWhole) {
 
 TEST_F(ValueMaps, ReadCellsAndAggregatesOfTables) {
   showMap("BaseDataMap", R"(mappingMethod="value")", {},
-          R"(<datatypes:PropertyValue id="cell" target="{in}" field="data" tableDataField="1:Temp"/>)");
+          R"(<datatypes:PropertyValue id="cell" target="{holder}" field="value" tableDataField="1:Temp"/>)");
   const auto table = make<KvTableData>();
   table->addBlankSheet();
   KvTableSheet* sheet = table->addBlankSheet();
   sheet->setRows(make<List>(
       Arguments{Record::of({{"Temp", 4}}), Record::of({{"Temp", "x"}}), Record::of({{"Temp", "6 °C"}})}));
-  find("in").set("data"_n, table);
+  find<Object>("holder").set("value"_n, table);
   auto& cell = find<PropertyValue>("cell");
   for (const auto& [aggregate, text] : {std::pair("table_average", "5"), {"table_min", "0"}, {"table_max", "6"},
                                         {"table_count", "3"}, {"table_first", "4"}, {"table_last", "6 °C"},

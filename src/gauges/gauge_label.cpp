@@ -1,9 +1,8 @@
-#include "dashboard/charts/gauge_label.h"
+#include "gauges/gauge_label.h"
 
-#include "dashboard/contracts/idata_map.h"
+#include "behaviours/maps/typed_maps.h"
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "live/values/value.h"
-#include "runtime/objects/named_class.h"
 
 namespace sarvik {
 
@@ -11,8 +10,7 @@ QString formatGaugeLabel(Object& gauge, const QString& text) {
   if (text.isEmpty() || std::isnan(Value(text).toNumber())) return QStringLiteral("");
   const BindingHandle* binding = KVMLBindingUtils::getBindingDescriptor(&gauge, "value"_n);
   Object* source = binding ? binding->source() : nullptr;
-  static const NamedClass numberMap("NumberMap");
-  if (numberMap.has(source)) source = dynamic_cast<IDataMap&>(*source).sarvikValue();
+  if (const auto* map = dynamic_cast<NumberMap*>(source)) source = map->sarvikValue();
   const auto* value = dynamic_cast<SarvikValue*>(source);
   return value ? value->formatedValue() : text;
 }
