@@ -11,16 +11,8 @@ KV_REGISTER(ActionWithOrd, BaseBehaviorAction, "com.tolvane.sarvik.datatypes").i
 
 namespace {
 
-bool isAbsoluteSlot(const QString& ord) {
-  return ord.startsWith(u"slot:/") || ord.startsWith(u"station:|slot:/");
-}
-
-bool isRelativeSlot(const QString& ord) {
-  return ord.startsWith(u"slot:") && !isAbsoluteSlot(ord);
-}
-
 bool isSlot(const QString& ord) {
-  return isAbsoluteSlot(ord) || isRelativeSlot(ord);
+  return OrdUtils::isStringRelativizableOrd(ord) || OrdUtils::isStringUnrelativizableOrd(ord);
 }
 
 }  // namespace
@@ -37,17 +29,17 @@ QString ActionWithOrd::heldOrd() const {
 
 QString ActionWithOrd::absoluteOrd() {
   const QString ord = heldOrd();
-  if (!isRelativeSlot(ord)) return ord;
+  if (!OrdUtils::isStringUnrelativizableOrd(ord)) return ord;
   return ctx() ? OrdUtils::getAbsoluteOrdFor(ord, ctx()->currentFullNavOrd()) : QString();
 }
 
 void ActionWithOrd::relativize(bool hostItemsOnly) {
-  if (!hostItemsOnly && isAbsoluteSlot(heldOrd()) && ctx())
+  if (!hostItemsOnly && OrdUtils::isStringRelativizableOrd(heldOrd()) && ctx())
     set(ordMember(), OrdUtils::getRelativeOrdFor(heldOrd(), ctx()->currentFullNavOrd()));
 }
 
 void ActionWithOrd::unrelativize() {
-  if (isRelativeSlot(heldOrd()) && ctx()) set(ordMember(), absoluteOrd());
+  if (OrdUtils::isStringUnrelativizableOrd(heldOrd()) && ctx()) set(ordMember(), absoluteOrd());
 }
 
 bool ActionWithOrd::findAndReplace(const QString& find, const QString& replacement, int operations) {

@@ -122,27 +122,24 @@ void BaseDataMap::updateExpression() {
 // --- the container's sign that the first value is on its way ---
 
 void BaseDataMap::setParent(const WeakRef<Object>& list) {
-  if (parent_.get() == list.get()) return;
-  if (parent_) parent_->removeEventListener("propertyChange"_n, Listener(this, &BaseDataMap::findContainer));
   assign(parent_, list, "parent"_n, [this] { awaitContainer(); });
 }
 
+// A first poll may begin while the map's list is on its way into a container.
 void BaseDataMap::awaitContainer() {
-  const auto* list = dynamic_cast<SarvikParentedCollection*>(parent_.get());
-  if (!list) return;
-  if (!list->parent())
-    parent_->addEventListener("propertyChange"_n, Listener(this, &BaseDataMap::findContainer));
-  findContainer();
+  listWatch_.end();
+  auto* list = dynamic_cast<SarvikParentedCollection*>(parent_.get());
+  if (!list || !isFirstPollInProgress()) return;
+  if (list->parent()) return findContainer();
+  listWatch_ = watch(list, QStringLiteral("parent"), [this](const Value&) { findContainer(); });
 }
 
 void BaseDataMap::findContainer() {
   auto* container = dynamic_cast<Component*>(findParentOfType<ISarvikComponentContainer>(this));
   if (!container) return;
-  parent_->removeEventListener("propertyChange"_n, Listener(this, &BaseDataMap::findContainer));
-  if (container->initialized())
-    resumeLoading();
-  else if (isFirstPollInProgress())
-    container->addEventListener("creationComplete"_n, Listener(this, &BaseDataMap::resumeLoading));
+  listWatch_.end();
+  if (container->initialized()) return resumeLoading();
+  container->addEventListener("creationComplete"_n, Listener(this, &BaseDataMap::resumeLoading));
 }
 
 bool BaseDataMap::isFirstPollInProgress() const {
@@ -162,7 +159,9 @@ void BaseDataMap::checkLoadingStatus(Event* event) {
 void BaseDataMap::beginLoading() {
   if (!source_) return;
   source_->addEventListener("firstPollEnded"_n, Listener(this, &BaseDataMap::endLoading));
-  auto* container = dynamic_cast<ISarvikComponentContainer*>(findParentOfType<ISarvikContainer>(this));
+  auto* nearest = findParentOfType<ISarvikContainer>(this);
+  if (!nearest) return awaitContainer();
+  auto* container = dynamic_cast<ISarvikComponentContainer*>(nearest);
   indicating_ = dynamic_cast<Object*>(container);
   if (container) container->showLoadingIndicator(ISarvikComponentContainer::Indicator::Polling);
 }

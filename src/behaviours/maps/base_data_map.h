@@ -2,6 +2,7 @@
 
 #include "behaviours/maps/held_output.h"
 #include "core/observable_list.h"
+#include "core/watch.h"
 #include "dashboard/contracts/idata_map.h"
 #include "runtime/pictures/gradient_info.h"
 
@@ -106,6 +107,7 @@ class BaseDataMap : public Object, public IDataMap {
   Ref<IMapValue> source_;
   mutable Value value_;
   WeakRef<Object> parent_;
+  Subscription listWatch_;
   WeakRef<Object> indicating_;  // the container that shows that the source is polled for the first time
   bool isComputing_ = false;
 };

@@ -10,6 +10,7 @@
 #include "dashboards/behaviours/behavior_test.h"
 #include "environment/preferences/local_settings.h"
 #include "kvml/bindings/kvml_binding_utils.h"
+#include "live/values/poll_scheduler.h"
 #include "live/values/value.h"
 #include "runtime/application_mode.h"
 #include "toolkit/controls/progress/progress_bar.h"
@@ -22,8 +23,9 @@ class ContainerParts : public BehaviorTest {
  protected:
   void showWith(const QString& members, const QString& text = "A") {
     show(document(QString(R"(<mx:Canvas width="100%" height="100%" backgroundColor="0xFFFFFF">
-      <components:SarvikComponentContainer id="first" x="50" y="50" width="100" height="100" backgroundColor="0">
+      <components:SarvikComponentContainer id="first" x="50" y="50" width="100" height="100">
         %1<components:KvBoundLabel id="a" text="%2" width="100%" height="100%"/>
+        <mx:Canvas width="100" height="100" backgroundColor="0" includeInLayout="false" mouseEnabled="false"/>
       </components:SarvikComponentContainer>
       <components:SarvikComponentContainer id="second" x="300" width="100" height="100">
         <components:KvBoundLabel id="b" text="255" width="100%" height="100%"/>
@@ -147,10 +149,10 @@ TEST_F(ContainerParts, TheSampleFloorFollowsItsPointsAndOpensItsRoomsAlsoAfterSa
   open("file:!kvml/comfort.kvml");
   for (const bool startedWithDashboard : {false, true}) {
     for (const auto& [temperature, fan, tile, disc] :
-         {std::tuple("22.5", "true", 0xE1F3E6u, 0xE3EFFBu), {"24.5", "false", 0xE5534Bu, 0xEEF1F4u}}) {
+         {std::tuple("22.5", "On", 0xE1F3E6u, 0xE3EFFBu), {"24.5", "Off", 0xE5534Bu, 0xEEF1F4u}}) {
       host.setValue("/Floors/Floor07/Room0703/Temperature", temperature);
       host.setValue("/AHU1/SupplyFan", fan);
-      wait(6000);
+      wait(SarvikPollScheduler::instance().pollInterval() + 500);
       EXPECT_EQ(colorAt("room0703", {200, 70}), tile);
       EXPECT_EQ(colorAt("fan", {124, 124}), disc);
     }

@@ -4,6 +4,8 @@
 #include "behaviours/actions/open_web_action.h"
 #include "connectors/messages.h"
 #include "dashboards/behaviours/behavior_test.h"
+#include "live/contracts/api.h"
+#include "runtime/application_mode.h"
 #include "live/ords/relativizable_data_item.h"
 #include "platform/fake_http.h"
 #include "platform/fake_system.h"
@@ -75,6 +77,39 @@ TEST_F(NavigationActions, LogInBeforeAPageWithAPasswordThatNoDocumentShows) {
   EXPECT_EQ(system.opened, QStringList());
   server.last().answer("refused", 403);
   EXPECT_EQ(system.opened, QStringList("https://sky:8443/api/demo"));
+}
+
+TEST_F(NavigationActions, LeadOnInsideTheIncludeThatTheyLieIn) {
+  for (const auto& [name, leads] : {std::pair("one", R"(ord="file:!two.kvml")"), {"two", R"(type="back")"}})
+    host.setFile(name + QString(".kvml"),
+                 document(QString(R"(<components:SarvikComponentContainer width="400" height="300">
+        <components:sarvikBehaviors><datatypes:SarvikBehaviorCollection>%1</datatypes:SarvikBehaviorCollection>
+        </components:sarvikBehaviors><components:KvBoundLabel text="%2" width="100%" height="100%"/>
+        </components:SarvikComponentContainer>)")
+                              .arg(behavior("click", QString(R"(OpenDashboardAction self="true" %1/>)").arg(leads)), name))
+                     .toUtf8());
+  show(document(R"(<mx:Canvas><components:KVMLInclude id="include" ord="file:!one.kvml" width="400" height="300"/>
+      </mx:Canvas>)"));
+  for (const char* shown : {"file:!two.kvml", "file:!one.kvml"}) {
+    tap(onPad);
+    wait(1000);
+    EXPECT_EQ(read("include.ord").toText(), shown);
+  }
+}
+
+TEST_F(NavigationActions, LogOutWithTheWayBackOfAProgramForOneDashboard) {
+  struct Connector : ISarvikAPI {
+    void logout(const QString&, Record* parameters) override { wayBack.push_back(parameters); }
+    std::vector<Record*> wayBack;
+  };
+  showBehaviors(behavior("click", "LogoutAction/>"));
+  const auto connector = make<Connector>();
+  SarvikAPI::registerAPIInstance(host.address(), connector);
+  stage().setPendingProperties(Record::of({{"room", "7"}}));
+  tap(onPad);
+  const QScopedValueRollback mode(ApplicationMode::startedWithDashboard, true);
+  tap(onPad);
+  EXPECT_EQ(connector->wayBack, (std::vector<Record*>{nullptr, stage().pendingProperties()}));
 }
 
 TEST_F(NavigationActions, RelativizeSlotOrdsOnly) {
