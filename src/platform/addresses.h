@@ -21,6 +21,8 @@ QString unescapeLegacy(const QString& text);
 // The address as a request carries it. Escapes stay as they are; blanks, "#", stray "%" and whatever else
 // must not stand in a request are escaped, "%uXXXX" becomes UTF-8. Invalid unless it names a web host.
 QUrl requestUrl(const QString& address);
-inline bool isWebAddress(const QString& address) { return requestUrl(address).isValid(); }
+inline bool isWebAddress(const QString& address) {
+  return requestUrl(address).isValid();
+}
 
 }  // namespace sarvik

@@ -7,6 +7,7 @@
 #include "environment/users/user_manager.h"
 #include "kvml/kvml_events.h"
 #include "live/contracts/api.h"
+#include "live/values/poll_scheduler.h"
 #include "runtime/objects/list_items.h"
 #include "stage/writing/sarvik_serializer.h"
 #include "toolkit/application.h"
@@ -17,6 +18,7 @@ namespace sarvik {
 Rig::Rig(QSize size, double density) : clock(double(QDateTime::currentMSecsSinceEpoch())), density_(density) {
   assembleProgram();
   hookBefore_ = setErrorHook([this](const QString& error) { errors += error; });
+  SarvikPollScheduler::instance().setDefaultInterval(5000);  // its tick ended with the clock before this one
   resize(size);
   stage_ = Application::instance().add(make<SarvikStageContainer>());
   stage_->setPercentWidth(100);

@@ -36,7 +36,10 @@ class GestureTest : public StageTest {
     for (int step = -1; step <= steps; ++step) {
       TouchInput input;
       for (const QLineF& way : ways)
-        input.points.push_back({int(input.points.size()), step < 0 ? Pressed : step < steps ? Moved : Released,
+        input.points.push_back({int(input.points.size()),
+                                step < 0       ? Pressed
+                                : step < steps ? Moved
+                                               : Released,
                                 way.pointAt((step + 1.0) / (steps + 1))});
       pointer.handle(input);
       clock.advance(milliseconds / steps);
@@ -62,7 +65,9 @@ TEST_F(GestureTest, TellsTheKindsApart) {
       {{{100, 100, 103, 100}, {160, 100, 160, 98}}, 100, "gestureTwoFingerTap"},
       {{{100, 100, 100, 100}, {160, 100, 160, 100}}, 900, ""},
       {{{100, 100, 100, 200}, {160, 100, 160, 200}}, 200, "gestureSwipe 0,1"},
-      {{{150, 100, 100, 105}, {250, 100, 300, 95}}, 900, "gestureZoom begin, gestureZoom update, gestureZoom end"},
+      {{{150, 100, 100, 105}, {250, 100, 300, 95}},
+       900,
+       "gestureZoom begin, gestureZoom update, gestureZoom end"},
       {{{150, 100, 200, 50}, {250, 100, 200, 150}},
        200,
        "gestureRotate begin, gestureRotate update, gestureRotate end"},

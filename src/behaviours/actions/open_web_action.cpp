@@ -87,7 +87,8 @@ void OpenWebAction::openPage(const Xml* options) {
   }
   auto& navigation = NavigationManagerAdapter::instance();
   const Ref<Container> shown = navigation.loadResource(url_, QStringLiteral("Web"), options);
-  if (shown && navigation.sarvikDocumentNavigator()) navigation.sarvikDocumentNavigator()->setSelectedChild(shown);
+  if (shown && navigation.sarvikDocumentNavigator())
+    navigation.sarvikDocumentNavigator()->setSelectedChild(shown);
 }
 
 Ref<BaseBehaviorAction> OpenWebAction::clone(Object*, Object*) const {

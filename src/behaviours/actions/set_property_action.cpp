@@ -170,8 +170,9 @@ Object* SetPropertyAction::targetInCopy(Object* oldTarget, Object* newTarget) co
   if (dynamic_cast<TransformProxy*>(target)) return copy->transformProxy();
   const QScopedValueRollback<WeakRef<Object>> aside(target_, nullptr);  // or the way would lead through here
   const QString path = ModelContainerUtil::getInternalObjectPath(dynamic_cast<Object&>(*copied), *target);
-  Object* found =
-      path.isNull() ? nullptr : ModelContainerUtil::findObjectByPath(dynamic_cast<Object*>(copy), path).object();
+  Object* found = path.isNull()
+                      ? nullptr
+                      : ModelContainerUtil::findObjectByPath(dynamic_cast<Object*>(copy), path).object();
   return found ? found : target;
 }
 

@@ -1,8 +1,8 @@
 #include "canvas/properties/property_values.h"
 
-#include "dashboard/walks/object_path.h"
 #include "core/class_info.h"
 #include "dashboard/contracts/idata_map.h"
+#include "dashboard/walks/object_path.h"
 #include "dashboard/walks/parent_search.h"
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "runtime/objects/members.h"

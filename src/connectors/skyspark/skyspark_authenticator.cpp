@@ -27,19 +27,20 @@ void SkysparkAuthenticator::login(const QString& projectUrl, const QString& user
   setProjectUrl(projectUrl);
   const QString address = authenticationAddress(projectUrl);
   if (address.isNull() || user.isEmpty()) return dispatch("login"_n);
-  call_ = HttpClient::instance().send(
-      {.address = address + "salt?" + escapeComponent(user), .useCache = false}, this,
-      [=, this](const HttpResponse& reply) {
-        if (!reply.isSuccess() || reply.body.isEmpty()) return dispatch("login"_n);
-        prove(address, user, password, reply.text());
-      });
+  call_ =
+      HttpClient::instance().send({.address = address + "salt?" + escapeComponent(user), .useCache = false},
+                                  this, [=, this](const HttpResponse& reply) {
+                                    if (!reply.isSuccess() || reply.body.isEmpty())
+                                      return dispatch("login"_n);
+                                    prove(address, user, password, reply.text());
+                                  });
 }
 
 void SkysparkAuthenticator::prove(const QString& address, const QString& user, const QString& password,
                                   const QString& challenge) {
   const QString salt = challenge.section('\n', 0, 0), nonce = challenge.section('\n', 1, 1);
-  const QByteArray secret =
-      QMessageAuthenticationCode::hash((user + ':' + salt).toUtf8(), password.toUtf8(), QCryptographicHash::Sha1);
+  const QByteArray secret = QMessageAuthenticationCode::hash((user + ':' + salt).toUtf8(), password.toUtf8(),
+                                                             QCryptographicHash::Sha1);
   const QByteArray digest =
       QCryptographicHash::hash(secret.toBase64() + ':' + nonce.toUtf8(), QCryptographicHash::Sha1);
   call_ = HttpClient::instance().send(

@@ -38,7 +38,8 @@ class INavigationManager : public Object {
   // Opens a dashboard or a web page. Answers the container that shows it, none when something else does.
   // With parameters, none included, the dashboard opens anew and takes them in place of the ones before.
   virtual Ref<Container> loadResource(const QString& /*target*/, const QString& /*name*/ = "Document",
-                                      const Xml* /*options*/ = nullptr, const Parameters& /*parameters*/ = {}) {
+                                      const Xml* /*options*/ = nullptr,
+                                      const Parameters& /*parameters*/ = {}) {
     return {};
   }
   // Whether it logs in to web pages with the "usr" and "pwd" of the options. No other is given them.

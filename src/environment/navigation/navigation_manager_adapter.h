@@ -39,7 +39,8 @@ class NavigationManagerAdapter : public Object {
   void getNavFile(const QString& ord) { manager_->getNavFile(ord); }
   QString getNodeIconPath(const QString& iconOrd) const { return manager_->getNodeIconPath(iconOrd); }
   Ref<Container> loadResource(const QString& target, const QString& name = "Document",
-                              const Xml* options = nullptr, const INavigationManager::Parameters& parameters = {}) {
+                              const Xml* options = nullptr,
+                              const INavigationManager::Parameters& parameters = {}) {
     return manager_->loadResource(target, name, options, parameters);
   }
 

@@ -39,7 +39,8 @@ struct SarvikSettings {
   static inline QString updateTestingUrl = makerAddress;
   static inline QStringList trustedLoginDomains;  // "https://plant": where the viewer's own login may be sent
 
-  static inline QString defaultWebPage = QStringLiteral("https://duckduckgo.com");  // of a new Open Web action
+  static inline QString defaultWebPage =
+      QStringLiteral("https://duckduckgo.com");  // of a new Open Web action
   // Protects the passwords that documents hold: a long random text, the same wherever they are read.
   static inline QString documentKey = qEnvironmentVariable("SARVIK_DOCUMENT_KEY");
 

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "core/class_info.h"
-#include "toolkit/filters/filter_limits.h"
 #include "toolkit/filters/blur.h"
+#include "toolkit/filters/filter_limits.h"
 #include "toolkit/filters/shadow.h"
 
 namespace sarvik {
@@ -12,7 +12,8 @@ namespace sarvik {
 KV_REGISTER(BevelFilter, Filter, "");
 
 double BevelFilter::reach() const {
-  return blurReach(FilterLimits::blur(blurX()), FilterLimits::blur(blurY()), quality()) + FilterLimits::offset(distance(), angle()).manhattanLength();
+  return blurReach(FilterLimits::blur(blurX()), FilterLimits::blur(blurY()), quality()) +
+         FilterLimits::offset(distance(), angle()).manhattanLength();
 }
 
 // The blurred outline falls off towards an edge: where it rises along the light's way there is light, where

@@ -1,8 +1,8 @@
 #include "toolkit/filters/blur_filter.h"
 
 #include "core/class_info.h"
-#include "toolkit/filters/filter_limits.h"
 #include "toolkit/filters/blur.h"
+#include "toolkit/filters/filter_limits.h"
 
 namespace sarvik {
 

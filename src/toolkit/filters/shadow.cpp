@@ -26,8 +26,7 @@ void Shadow::apply(QImage& image, double scale) const {
     for (int x = 0; x < image.width(); ++x) {
       const int covered = qAlpha(line[x]);
       const int blurred = outline.at(x - shift.x(), y - shift.y());
-      double shade =
-          std::min((inner ? 255 - blurred : blurred) * strength, 255.0) * alpha;
+      double shade = std::min((inner ? 255 - blurred : blurred) * strength, 255.0) * alpha;
       if (inner)
         shade = shade * covered / 255;
       else if (knockout)

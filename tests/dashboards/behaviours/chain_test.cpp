@@ -34,7 +34,8 @@ class Chains : public BehaviorTest {
   }
   QString codes() {
     QString all;
-    for (const Value& behavior : collection().toArray()) all += behavior.object()->get("inProgress"_n).toText();
+    for (const Value& behavior : collection().toArray())
+      all += behavior.object()->get("inProgress"_n).toText();
     return all;
   }
 
@@ -86,7 +87,8 @@ TEST_F(Chains, HearOfAZoomOrRotationOnce) {
   gesture("gestureZoom"_n, Step::Begin, {.scaleX = 1.1, .scaleY = 1.1});
   gesture("gestureZoom"_n, Step::Update, {.scaleX = 1.11, .scaleY = 1.11});
   EXPECT_EQ(taken(), "");
-  for (const double scale : {1.2, 1.3, 1.4}) gesture("gestureZoom"_n, Step::Update, {.scaleX = scale, .scaleY = scale});
+  for (const double scale : {1.2, 1.3, 1.4})
+    gesture("gestureZoom"_n, Step::Update, {.scaleX = scale, .scaleY = scale});
   gesture("gestureZoom"_n, Step::End, {});
   EXPECT_EQ(taken(), "zoom in");
 
@@ -130,9 +132,10 @@ TEST_F(Chains, ThatStartEachOtherGoOnFrameByFrame) {
 }
 
 TEST_F(Chains, UndoAPairInReverseFromWhereItStands) {
-  showBehaviors(behavior("rollOver & Out", setOut(R"(field="x" value="700" animate="true" duration="1000")")) +
-                behavior("rollOver & Out", R"(DelayAction/>)", "After Previous") +
-                behavior("rollOver & Out", setOut(R"(field="text" value="over")"), "After Previous"));
+  showBehaviors(
+      behavior("rollOver & Out", setOut(R"(field="x" value="700" animate="true" duration="1000")")) +
+      behavior("rollOver & Out", R"(DelayAction/>)", "After Previous") +
+      behavior("rollOver & Out", setOut(R"(field="text" value="over")"), "After Previous"));
   const auto x = [&] { return read("out.x").toNumber(); };
   mouse(Move, onPad);
   wait(500);
@@ -151,7 +154,8 @@ TEST_F(Chains, UndoAPairInReverseFromWhereItStands) {
 }
 
 TEST_F(Chains, SetAStateAndTakeItBack) {
-  showBehaviors(behavior("mouseDown & Up", R"(SetStateAction id="state"><datatypes:actions><mx:ArrayCollection>
+  showBehaviors(
+      behavior("mouseDown & Up", R"(SetStateAction id="state"><datatypes:actions><mx:ArrayCollection>
       <datatypes:SetPropertyAction target="{pad}" field="backgroundColor" value="255" animate="true"/>
       <datatypes:SetPropertyAction target="{out}" field="width" value="50%"/>
       <datatypes:SetPropertyAction target="{out}" field="y" value="40" animate="true" duration="0"/>
@@ -193,8 +197,8 @@ TEST_F(Chains, ShortenADelayThatIsTakenBack) {
 
 TEST_F(Chains, MakeEachActionByItsNameAndCopyIt) {
   const auto behavior = make<SarvikBehavior>("click");
-  for (const char* name : {"Close Dashboard", "Open Dashboard", "Open Web", "Set Property", "Set State", "Delay",
-                           "Logout", "Refresh Browser"}) {
+  for (const char* name : {"Close Dashboard", "Open Dashboard", "Open Web", "Set Property", "Set State",
+                           "Delay", "Logout", "Refresh Browser"}) {
     behavior->setActionName(name);
     const Ref<BaseBehaviorAction> action = behavior->action();
     behavior->setActionName(name);

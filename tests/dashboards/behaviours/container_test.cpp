@@ -50,11 +50,12 @@ class ContainerParts : public BehaviorTest {
 };
 
 TEST_F(ContainerParts, ClicksTurnTheSelectionOverAndEndTheBindingOfWhatTheySet) {
-  showWith(maps(mapOfText("map", "b")) +
-               behaviors(behavior("click On", R"(SetPropertyAction target="{a}" field="text" value="on"/>)") +
-                         behavior("click Off", R"(SetPropertyAction target="{a}" field="text" value="off"/>)") +
-                         behavior("swipe down", "DelayAction/>")),
-           "{map.value}");
+  showWith(
+      maps(mapOfText("map", "b")) +
+          behaviors(behavior("click On", R"(SetPropertyAction target="{a}" field="text" value="on"/>)") +
+                    behavior("click Off", R"(SetPropertyAction target="{a}" field="text" value="off"/>)") +
+                    behavior("swipe down", "DelayAction/>")),
+      "{map.value}");
   EXPECT_EQ(read("a.text").toText(), "255");
   EXPECT_EQ(read("second.sarvikBindingFromDescriptors.length").toInt(), 1);
   for (const char* expected : {"on true", "off false", "on true"}) {
@@ -69,11 +70,12 @@ TEST_F(ContainerParts, ACopiedActionAimsAtTheCopy) {
   showWith(behaviors(behavior("click", R"(SetPropertyAction id="set"/>)")));
   auto &first = wrapper("first"), &second = wrapper("second");
   for (auto* one : {&first, &second}) one->sarvikFilters()->addItem(make<KvBlurFilter>());
-  const std::pair<Object*, Object*> cases[] = {{&first, &second},
-                                               {first.chart(), second.chart()},
-                                               {first.transformProxy(), second.transformProxy()},
-                                               {read("first.sarvikFilters.0").object(), read("second.sarvikFilters.0").object()},
-                                               {&stage(), &stage()}};
+  const std::pair<Object*, Object*> cases[] = {
+      {&first, &second},
+      {first.chart(), second.chart()},
+      {first.transformProxy(), second.transformProxy()},
+      {read("first.sarvikFilters.0").object(), read("second.sarvikFilters.0").object()},
+      {&stage(), &stage()}};
   for (const auto& [target, expected] : cases) {
     find<SetPropertyAction>("set").setTarget(target);
     const auto copy = find<SarvikBehavior>("first.sarvikBehaviors.0").clone(second.chart());
@@ -82,11 +84,13 @@ TEST_F(ContainerParts, ACopiedActionAimsAtTheCopy) {
 }
 
 TEST_F(ContainerParts, FiltersFollowMapsAndSurviveSaving) {
-  showWith(maps(mapOfText("outer", "b") + mapOfText("inner", "a")) +
-               member("sarvikFilters", "filters:SarvikFilterCollection",
-                      R"(<filters:KvBlurFilter enabled="false" quality="best"/><filters:KvDropShadowFilter id="shadow"
+  showWith(
+      maps(mapOfText("outer", "b") + mapOfText("inner", "a")) +
+          member(
+              "sarvikFilters", "filters:SarvikFilterCollection",
+              R"(<filters:KvBlurFilter enabled="false" quality="best"/><filters:KvDropShadowFilter id="shadow"
                       color="{outer.value}" distance="{inner.value}" angle="0" blurX="0" blurY="0" quality="high"/>)"),
-           "20");
+      "20");
   show(save());
   const QPoint beside(160, 100);
   EXPECT_EQ(picture().pixel(beside), 0xFF0000FFu);
@@ -111,7 +115,8 @@ TEST_F(ContainerParts, FiltersFollowMapsAndSurviveSaving) {
 TEST_F(ContainerParts, AColourAdjustmentIsBuiltWithEveryWrite) {
   const auto adjustment = make<KvColorMatrixFilter>();
   int changes = 0;
-  adjustment->addEventListener("colorMatrixFilterChanged"_n, Listener(adjustment, [&](Event&) { ++changes; }));
+  adjustment->addEventListener("colorMatrixFilterChanged"_n,
+                               Listener(adjustment, [&](Event&) { ++changes; }));
   adjustment->set("hue"_n, 0);
   adjustment->setFilter(nullptr);
   adjustment->setTint(0xFF0000);
@@ -131,7 +136,8 @@ TEST_F(ContainerParts, TheSignOfAFirstPollGoesWithTheSource) {
     const auto isBar = [](const Ref<Node>& child) { return dynamic_cast<ProgressBar*>(child.get()); };
     return std::ranges::any_of(children.above, isBar) || std::ranges::any_of(children.content, isBar);
   };
-  showWith(maps(R"(<datatypes:StringMap id="map" mappingMethod="value"><datatypes:sarvikValue><datatypes:SarvikValue>
+  showWith(maps(
+      R"(<datatypes:StringMap id="map" mappingMethod="value"><datatypes:sarvikValue><datatypes:SarvikValue>
       <datatypes:dataDefinition><datatypes:SarvikNumericDataDefinition navOrd="slot:/AHU1" data="slot:/AHU1/FanSpeed"/>
       </datatypes:dataDefinition></datatypes:SarvikValue></datatypes:sarvikValue></datatypes:StringMap>)"));
   EXPECT_FALSE(showsSign());

@@ -5,10 +5,10 @@
 #include "connectors/messages.h"
 #include "dashboards/behaviours/behavior_test.h"
 #include "live/contracts/api.h"
-#include "runtime/application_mode.h"
 #include "live/ords/relativizable_data_item.h"
 #include "platform/fake_http.h"
 #include "platform/fake_system.h"
+#include "runtime/application_mode.h"
 
 namespace sarvik {
 namespace {
@@ -25,7 +25,8 @@ class NavigationActions : public BehaviorTest {
 };
 
 TEST_F(NavigationActions, OpenOnlyWebAddresses) {
-  for (const char* url : {"https://example.org/a?b=1", "file:///etc/passwd", "mailto:a@example.org", "", "httpd"})
+  for (const char* url :
+       {"https://example.org/a?b=1", "file:///etc/passwd", "mailto:a@example.org", "", "httpd"})
     for (const char* mode : {"", R"(openInBrowserTab="true")"})
       run(QString(R"(OpenWebAction url="%1" %2/>)").arg(url, mode));
   EXPECT_EQ(system.opened, QStringList(2, "https://example.org/a?b=1"));
@@ -54,7 +55,8 @@ TEST_F(NavigationActions, KeepTheBeginningOfACommandsReply) {
 }
 
 TEST_F(NavigationActions, LogInBeforeAPageWithAPasswordThatNoDocumentShows) {
-  const QString action = behavior("click", R"(OpenWebAction id="web" url="https://sky:8443/api/demo" auth="skyspark"
+  const QString action =
+      behavior("click", R"(OpenWebAction id="web" url="https://sky:8443/api/demo" auth="skyspark"
       usr="a&amp;b" pwd="secret"/>)");
   {
     Messages messages;
@@ -72,7 +74,8 @@ TEST_F(NavigationActions, LogInBeforeAPageWithAPasswordThatNoDocumentShows) {
   find<OpenWebAction>("web").execute(nullptr);
   EXPECT_EQ(server.last().request.address, "https://sky:8443/auth/demo/salt?a%26b");
   server.last().answer("pepper\n42");
-  const decltype(HttpRequest::form) proof{{"username", "a&b"}, {"nonce", "42"}, {"digest", "FohAu4VWpwDrZNv0t301pgbIjCo="}};
+  const decltype(HttpRequest::form) proof{
+      {"username", "a&b"}, {"nonce", "42"}, {"digest", "FohAu4VWpwDrZNv0t301pgbIjCo="}};
   EXPECT_EQ(server.last().request.form, proof);
   EXPECT_EQ(system.opened, QStringList());
   server.last().answer("refused", 403);
@@ -81,17 +84,20 @@ TEST_F(NavigationActions, LogInBeforeAPageWithAPasswordThatNoDocumentShows) {
 
 TEST_F(NavigationActions, LeadOnInsideTheIncludeThatTheyLieIn) {
   for (const auto& [name, leads] : {std::pair("one", R"(ord="file:!two.kvml")"), {"two", R"(type="back")"}})
-    host.setFile(name + QString(".kvml"),
-                 document(QString(R"(<components:SarvikComponentContainer width="400" height="300">
+    host.setFile(
+        name + QString(".kvml"),
+        document(
+            QString(R"(<components:SarvikComponentContainer width="400" height="300">
         <components:sarvikBehaviors><datatypes:SarvikBehaviorCollection>%1</datatypes:SarvikBehaviorCollection>
         </components:sarvikBehaviors><components:KvBoundLabel text="%2" width="100%" height="100%"/>
         </components:SarvikComponentContainer>)")
-                              .arg(behavior("click", QString(R"(OpenDashboardAction self="true" %1/>)").arg(leads)), name))
-                     .toUtf8());
-  show(document(R"(<mx:Canvas><components:KVMLInclude id="include" ord="file:!one.kvml" width="400" height="300"/>
+                .arg(behavior("click", QString(R"(OpenDashboardAction self="true" %1/>)").arg(leads)), name))
+            .toUtf8());
+  show(document(
+      R"(<mx:Canvas><components:KVMLInclude id="include" ord="file:!one.kvml" width="400" height="300"/>
       </mx:Canvas>)"));
   for (const char* shown : {"file:!two.kvml", "file:!one.kvml"}) {
-    tap(onPad);
+    tap("include");
     wait(1000);
     EXPECT_EQ(read("include.ord").toText(), shown);
   }

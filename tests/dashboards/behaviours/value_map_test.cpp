@@ -54,8 +54,8 @@ TEST_F(ValueMaps, ComputeByTheirMethod) {
       {R"(mappingMethod="advanced" inMax="100" outMax="1")", "150", "1"},
       {R"(mappingMethod="advanced" inMax="100" outMin="1" outMax="0")", "25", "0.75"},
       {R"(mappingMethod="advanced" inMin="5" inMax="5" outMin="7")", "25", "7"},
-      {R"(mappingMethod="string_replace" replacePattern="[,0000.0] [x] [XXXX] [Unit][Path][Other] [")", "255.94",
-       "0,255.9 ff 00FF [Unit][Other] ["},
+      {R"(mappingMethod="string_replace" replacePattern="[,0000.0] [x] [XXXX] [Unit][Path][Other] [")",
+       "255.94", "0,255.9 ff 00FF [Unit][Other] ["},
   };
   for (const auto& one : cases) {
     showMap("BaseDataMap", one.attributes);
@@ -88,7 +88,8 @@ TEST_F(ValueMaps, AnswerWithTheFirstRowThatMatchesAlsoAfterSaving) {
 TEST_F(ValueMaps, MatchTextsAndSurviveBadExpressions) {
   showMap("StringMap", R"(defaultValue="none")",
           rows({R"(type="RegExp" value="(" map="invalid")", R"(type="Guess" value="On" map="unknown")",
-                R"(type="RegExp" value="^(a+)+$" map="as")", R"(type="RegExp" value="^\d[^]\u00B0[$]$" map="dialect")",
+                R"(type="RegExp" value="^(a+)+$" map="as")",
+                R"(type="RegExp" value="^\d[^]\u00B0[$]$" map="dialect")",
                 R"(type="Contain" value="larm" map="alarm")", R"(value="On" map="on")"}));
   for (const auto& [input, output] : {std::pair(QString("On"), "on"),
                                       {"Alarm", "alarm"},
@@ -105,7 +106,8 @@ TEST_F(ValueMaps, ReadLivePointsAndLetThemGo) {
   showMap("BaseDataMap", R"(mappingMethod="string_replace" replacePattern="[Value]=[00] [Path] [Enum]")", {},
           point("Enum", "Mode"));
   waitUntil([&] { return read("map.sarvikValue.liveValue").toBoolean(); });
-  EXPECT_EQ(read("out.text").toText(), "Night purge=02 slot:/AHU1/Mode Off\nVentilation\nNight purge\nCooling");
+  EXPECT_EQ(read("out.text").toText(),
+            "Night purge=02 slot:/AHU1/Mode Off\nVentilation\nNight purge\nCooling");
 
   auto& map = find<BaseDataMap>("map");
   const Ref<SarvikValue> live = &find<SarvikValue>("map.sarvikValue");
@@ -158,9 +160,14 @@ TEST_F(ValueMaps, ReadCellsAndAggregatesOfTables) {
       Arguments{Record::of({{"Temp", 4}}), Record::of({{"Temp", "x"}}), Record::of({{"Temp", "6 °C"}})}));
   find<Object>("holder").set("value"_n, table);
   auto& cell = find<PropertyValue>("cell");
-  for (const auto& [aggregate, text] : {std::pair("table_average", "5"), {"table_min", "0"}, {"table_max", "6"},
-                                        {"table_count", "3"}, {"table_first", "4"}, {"table_last", "6 °C"},
-                                        {"table_median", ""}, {"table_sum", "10"}}) {
+  for (const auto& [aggregate, text] : {std::pair("table_average", "5"),
+                                        {"table_min", "0"},
+                                        {"table_max", "6"},
+                                        {"table_count", "3"},
+                                        {"table_first", "4"},
+                                        {"table_last", "6 °C"},
+                                        {"table_median", ""},
+                                        {"table_sum", "10"}}) {
     cell.setTableValueType(aggregate);
     EXPECT_EQ(read("out.text").toText(), text) << aggregate;
   }
