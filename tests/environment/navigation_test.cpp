@@ -57,7 +57,7 @@ TEST_F(EnvironmentTest, ResourcesOpenWhereTheyCanBeSeen) {
            {file, {}, false, {}, file, {}, "Plant"},
            {view, {}, true, view},
            {"http://site/", {}, true, {}, {}, "http://site/"},
-           {"http://site/", {}, false},
+           {"http://site/", {}, false, {}, {}, "http://site/"},
            {"slot:/A", {}, false},
            {"", {}, false},
            {"https://site/", newTab, false, {}, {}, "https://site/"},
