@@ -25,6 +25,13 @@ inline double processorTime() {
   return milliseconds(usage.ru_utime) + milliseconds(usage.ru_stime);
 }
 
+// The same of this thread alone, for when a host runs in the same process.
+inline double threadTime() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
+}
+
 inline double peakMemory() {  // MB
   rusage usage{};
   getrusage(RUSAGE_SELF, &usage);
