@@ -1,0 +1,257 @@
+#include "canvas/binders/logic_binder_base.h"
+#include "canvas/properties/dynamic_property.h"
+#include "canvas/widgets/component_container_property_helper.h"
+#include "canvas/widgets/select_type_dlg.h"
+#include "canvas/widgets/widget_chooser_helper.h"
+#include "dashboard/contracts/ichart_widget.h"
+#include "dashboard/contracts/iresizable_duct.h"
+#include "dashboard/palette/widget_chooser.h"
+#include "dashboards/dashboard_test.h"
+#include "live/definitions/boolean_data_definition.h"
+#include "live/definitions/data_definition_nodes.h"
+#include "live/definitions/numeric_data_definition.h"
+#include "live/nodes/tree_node.h"
+#include "live/values/value_series.h"
+#include "toolkit/controls/buttons/button.h"
+#include "toolkit/controls/containers/control_bar.h"
+#include "toolkit/pop_ups.h"
+#include "toolkit/stage.h"
+
+namespace sarvik {
+namespace {
+
+// Takes any number of values, as the binders of charts do.
+class ListBinder : public LogicBinderBase {
+ public:
+  using LogicBinderBase::LogicBinderBase;
+  bool isAcceptableDataDefinition(const SarvikDataDefinition*, uint32_t) override { return true; }
+  bool bindToData(SarvikValue& value) override {
+    providers()->addItem(&value);
+    return true;
+  }
+  void unbindFromData(const Value& item) override {
+    if (item.isText()) return providers()->removeAll();
+    providers()->removeItem(item);
+  }
+
+ private:
+  Ref<ObservableList> providers() { return dynamic_cast<ISarvikComponentContainer*>(container())->sarvikDataProviders(); }
+};
+
+class PlainLegend : public Component, public ILegend {
+  KV_OBJECT(PlainLegend)
+  KV_MEMBER(WeakRef<Object>, dataProvider, setDataProvider)
+};
+KV_REGISTER(PlainLegend, Component, "test");
+
+class ManyValues : public Component, public ILegendSource, public IResizableDuct {
+  KV_OBJECT(ManyValues)
+
+ public:
+  Ref<Component> createLegend() const override { return make<PlainLegend>(); }
+  bool getDuctMode() const override { return true; }
+  void adjustSnappingPoints(const Ref<ObservableList>&, const ResizeEvent& first) override { stretchedFrom += first.oldWidth(); }
+  QList<double> stretchedFrom;
+};
+KV_REGISTER(ManyValues, Component, "test").feature(DataBinder{.makeBinder = binderOf<ListBinder>()});
+
+class WidgetWrapper : public DashboardTest {
+ protected:
+  SarvikComponentContainer& placeWidget() {
+    show(storedDashboard(""));
+    const auto wrapper = SarvikWidgetChooserHelper::createWidget(*make<ManyValues>());
+    find<Container>("panel").addChild(wrapper);
+    wait(200);
+    return *wrapper;
+  }
+  Ref<SarvikDataDefinition> point(const QString& name) const {
+    auto definition = make<SarvikNumericDataDefinition>();
+    definition->setName(name);
+    definition->setHost(host.address());
+    definition->setNavOrd("slot:/AHU1");
+    definition->setData("slot:/AHU1/" + name);
+    return definition;
+  }
+  Ref<SarvikValue> bind(SarvikComponentContainer& wrapper, const QString& name) const {
+    auto value = make<SarvikValue>();
+    value->setDataDefinition(point(name));
+    EXPECT_TRUE(wrapper.addSarvikValueBinding(value));
+    return value;
+  }
+  static bool isBusy(const Component& wrapper) {
+    return std::ranges::any_of(wrapper.children().above, [](Node* part) { return dynamic_cast<BaseLoadingAnimation*>(part); });
+  }
+};
+
+TEST_F(WidgetWrapper, FindsItsWidgetAndPutsALegendUnderIt) {
+  auto& wrapper = placeWidget();
+  ASSERT_EQ(wrapper.getChildAt(1), wrapper.kvLegend());
+  EXPECT_EQ(wrapper.kvLegend()->get("dataProvider").object(), wrapper.getChildAt(0));
+  wrapper.setShowLegend(false);
+  EXPECT_FALSE(wrapper.kvLegend()->visible() || wrapper.kvLegend()->includeInLayout());
+
+  auto other = make<SarvikComponentContainer>();
+  Node* plain = other->add(make<PlainLegend>());
+  EXPECT_EQ(other->chart(), plain);
+  EXPECT_FALSE(other->addSarvikValueBinding(make<SarvikValue>()));
+  Node* widget = other->add(make<ManyValues>());
+  EXPECT_TRUE(other->binder() && other->chart() == widget);
+}
+
+TEST_F(WidgetWrapper, IsBusyUntilTheLastFirstValueHasComeOrGone) {
+  auto& wrapper = placeWidget();
+  const auto first = bind(wrapper, "SupplyTemp"), second = bind(wrapper, "ReturnTemp");
+  EXPECT_TRUE(waitUntil([&] { return isBusy(wrapper); }));
+  EXPECT_TRUE(waitUntil([&] { return !isBusy(wrapper); }));
+  EXPECT_TRUE(first->liveValue() && second->liveValue());
+
+  const auto third = bind(wrapper, "MixedTemp"), fourth = bind(wrapper, "FanSpeed");
+  while (!third->firstPollInProgress() || !fourth->firstPollInProgress()) clock.advance(1);
+  wrapper.removeDataSeries(third);
+  EXPECT_TRUE(isBusy(wrapper));
+  wrapper.removeDataSeries(fourth);
+  EXPECT_FALSE(isBusy(wrapper));
+}
+
+TEST_F(WidgetWrapper, PollsOnlyOnTheDisplay) {
+  const Ref<SarvikComponentContainer> wrapper = &placeWidget();
+  const auto value = bind(*wrapper, "SupplyTemp");
+  int cleanUps = 0;
+  wrapper->chart()->addEventListener("CleanUp", Listener(nullptr, [&](Event&) { ++cleanUps; }));
+  Container& panel = find<Container>("panel");
+  for (const double away : {80, 120}) {
+    panel.removeChild(wrapper);
+    wait(away);
+    EXPECT_EQ(value->enabled(), away < 100);
+    panel.addChild(wrapper);
+    wait(120);
+    EXPECT_TRUE(value->enabled());
+  }
+  EXPECT_EQ(cleanUps, 1);
+  wrapper->clearAll();
+  wait(200);
+  EXPECT_TRUE(wrapper->isClean() && !value->enabled());
+}
+
+TEST_F(WidgetWrapper, LosesNothingToAReplacementThatFindsNoPlace) {
+  show(storedDashboard(placedValue("a", {0, 0, 90, 30}, "/AHU1/SupplyTemp")));
+  auto& wrapper = find<SarvikComponentContainer>("a.parent");
+  EXPECT_FALSE(wrapper.replaceChart("test::ManyValues"));
+  EXPECT_FALSE(wrapper.replaceChart("NoSuchWidget"));
+  host.setValue("/AHU1/SupplyTemp", "31.5");
+  EXPECT_TRUE(waitUntil([&] { return read("a.text").toText() == "31.5 °C"; }));
+  wrapper.clearAll();
+  EXPECT_FALSE(wrapper.sarvikDataBindings());
+}
+
+TEST_F(WidgetWrapper, AsksWhatDroppedPointsAreToBecome) {
+  auto& wrapper = placeWidget();
+  wrapper.addDropDataChildren(make<List>(Arguments{make<SarvikDataDefinitionNodes>(point("FilterPressure"))}));
+  auto* dialog = dynamic_cast<SelectTypeDlg*>(PopUps::topmostModal());
+  ASSERT_TRUE(dialog);
+  EXPECT_EQ(dialog->selectedType(), "realtime");
+  EXPECT_EQ(wrapper.sarvikDataProviders()->length(), 0);
+  tap(centerOf(*dialog->getChildByName("historicBtn")));
+  tap(centerOf(*dialog->controlBar()->getChildByName("okButton")));
+  EXPECT_FALSE(PopUps::topmostModal());
+  const auto* series = wrapper.sarvikDataProviders()->getItemAt(0).as<SarvikValueSeries>();
+  EXPECT_TRUE(series && series->liveMode());
+}
+
+TEST_F(WidgetWrapper, MovesSnappingPointsOnceABurstOfResizesHasEnded) {
+  auto& wrapper = placeWidget();
+  wrapper.setWidth(50);
+  frame();
+  wrapper.setSnappingPoints(make<ObservableList>());
+  for (const double width : {60, 70, 80}) {
+    wrapper.setWidth(width);
+    wait(200);
+  }
+  const auto& duct = dynamic_cast<ManyValues&>(*wrapper.chart());
+  EXPECT_TRUE(duct.stretchedFrom.isEmpty());
+  wait(120);
+  EXPECT_EQ(duct.stretchedFrom, QList<double>{50});
+}
+
+TEST_F(WidgetWrapper, TurnsItsReferencesToAnotherComponent) {
+  show(storedDashboard(placedValue("a", {0, 0, 90, 30}, "/Floors/Floor01/Room0101/Temperature")));
+  host.setValue("/Floors/Floor02/Room0207/Temperature", "31.5");
+  auto& wrapper = find<SarvikComponentContainer>("a.parent");
+  wrapper.setComponentOrd("station:|slot:/Floors/Floor01/Room0101/");
+  wrapper.setComponentOrd("slot:/Floors/Floor02/Room0207");
+  EXPECT_TRUE(waitUntil([&] { return read("a.text").toText() == "31.5 °C"; }));
+}
+
+TEST_F(WidgetWrapper, BindsOnePointToADefaultProperty) {
+  const auto wrapper = make<SarvikComponentContainer>();
+  const auto binder = make<LogicBinderBase>(*wrapper);
+  const auto number = make<SarvikNumericDataDefinition>();
+  const auto flag = make<SarvikBooleanDataDefinition>();
+  binder->setDefaultStringProperty("text");
+  binder->setDefaultBooleanProperty("selected");
+  EXPECT_FALSE(binder->isAcceptableDataDefinition(number, 1) || binder->addDefaultBinding(nullptr, number, ""));
+  EXPECT_TRUE(binder->isAcceptableDataDefinition(flag, 1) && !binder->isAcceptableDataDefinition(flag, 2));
+
+  wrapper->dynamicProperties()->addItem(make<DynamicProperty>("default", "number", "Number", 0));
+  EXPECT_TRUE(binder->addDefaultBinding(nullptr, number, ""));
+  const auto dropped = make<PropertyDescriptor>();
+  for (const auto& [type, property] : {std::pair{"number", "default"}, {"boolean", "selected"}, {"color", "text"}}) {
+    dropped->setType(type);
+    EXPECT_EQ(binder->getDefaultPropertyName(dropped), property);
+  }
+}
+
+TEST_F(WidgetWrapper, CopiesWhatTheUserHasSetUpButNotThePlace) {
+  show(storedDashboard(R"(
+    <components:SarvikComponentContainer id="from" label="From" left="5" y="70" width="80" height="20" alpha="0.5">
+      <components:dynamicProperties><datatypes:SarvikParentedCollection>
+        <dynamicProperty:DynamicProperty name="limit" type="number" value="4"/>
+      </datatypes:SarvikParentedCollection></components:dynamicProperties>
+      <components:KvBoundLabel text="Hello" halign="left"/>
+    </components:SarvikComponentContainer>
+    <components:SarvikComponentContainer id="to" label="To" right="9" y="3" width="40" height="20">
+      <components:KvBoundLabel id="label"/>
+    </components:SarvikComponentContainer>)"));
+  auto &from = find<SarvikComponentContainer>("from"), &to = find<SarvikComponentContainer>("to");
+  ComponentContainerPropertyHelper::copyComponentProperties(from, to);
+  ComponentContainerPropertyHelper::copyComponentDynamicProperties(&from, &to);
+  ComponentContainerPropertyHelper::copyConstraints(&from, &to);
+  frame();
+  EXPECT_EQ(read("label.text").toText() + read("label.halign").toText() + to.label(), "HelloleftTo");
+  EXPECT_EQ(to.alpha(), 0.5);
+  EXPECT_EQ(to.id(), "to");
+  EXPECT_EQ(QRectF(to.x(), to.y(), to.width(), to.height()), QRectF(5, 3, 40, 20));
+  EXPECT_EQ(read("to.dynamicProperties.0.value").toInt(), 4);
+}
+
+class LinkingPalette : public Object, public IXMLWidgetChooser {
+ public:
+  Ref<Object> getWidgetById(const QString&) override { return {}; }
+  Ref<Container> createWidgetControl(Object&) override { return {}; }
+  void updateWidgetByIdWithNotification(const QString&, const Value&, Node*) override {}
+  void updateLinksAfterDeletion(const QString&, int) override {}
+  bool checkWidgetGroup(const QString&) override { return true; }
+  WidgetLinksInfo getLinksForWidget(const QString&) override {
+    WidgetLinksInfo links;
+    auto link = make<Link>();
+    link->setType("top");
+    links.addLink(link->getMirrowLink());
+    links.addLink(make<Link>());
+    return links;
+  }
+  void answer(Event& request) { request.setRelatedObject(this); }
+};
+
+TEST_F(WidgetWrapper, OffersTheIconsOfItsPaletteWidget) {
+  auto& wrapper = placeWidget();
+  wrapper.setWidgetUid("fan");
+  EXPECT_TRUE(wrapper.getSmartIcons().empty());
+  const auto palette = make<LinkingPalette>();
+  wrapper.stage()->addEventListener(XMLWidgetChooserEvent::XMLWIDGETCHOOSER_REQUEST, {palette.get(), &LinkingPalette::answer});
+  QStringList tags;
+  for (const StateIconInfo* icon : wrapper.getSmartIcons()) tags += icon->tag;
+  EXPECT_EQ(tags.join(' '), "group left bottom");
+}
+
+}  // namespace
+}  // namespace sarvik
