@@ -44,10 +44,12 @@ class Wall : public BuildingRig {
     constexpr int changes = 200;
     const double start = measure::threadTime();
     for (int index = 0; index < changes; ++index) {
-      find<SarvikValue>(QStringLiteral("v%1Map.sarvikValue").arg(index * 7)).pollValueReturn(index);
+      find<SarvikValue>(QStringLiteral("v%1Map.sarvikValue").arg(index * 7)).setFormatedValue(QString::number(index));
       picture();
     }
-    return (measure::threadTime() - start) / changes;
+    const double time = (measure::threadTime() - start) / changes;
+    if (read("v7.text").toText() != "1") throw Error(QStringLiteral("A label did not follow its value"));
+    return time;
   }
 
  private:

@@ -8,6 +8,7 @@
 #include "environment/notifications/screen_notices.h"
 #include "inspector/facade/property_inspector_non_visible.h"
 #include "live/contracts/api.h"
+#include "platform/heap.h"
 #include "registry/product_namespaces.h"
 #include "runtime/texts/sprintf.h"
 #include "script/script.h"
@@ -34,6 +35,7 @@ void assembleProgram() {
   static bool isAssembled = false;
   if (std::exchange(isAssembled, true)) return;
 
+  preferLargePages();
   installHooks();
   static ScreenNotices notices;
   Notices::replace(&notices);

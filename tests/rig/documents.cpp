@@ -16,13 +16,18 @@ QString document(const QString& markup) {
 }
 
 QString storedDashboard(const QString& components, const QString& canvasAttributes) {
-  return document(QStringLiteral(R"(<components:SarvikComponentContainer id="main" label="Main" width="100%" height="100%">
+  return document(QStringLiteral(R"(<dockable:DockablePanel width="100%" height="100%" frameless="true" isMainPanel="true">
+<dockable:DockableTabNavigator width="100%" height="100%">
+<components:SarvikComponentContainer id="main" label="Main" width="100%" height="100%">
 <absoluteLayout:KvAbsoluteLayoutContainer id="canvas" width="100%" height="100%" %1>
 <absoluteLayout:KvAbsoluteLayoutPanel id="panel" horizontalScrollPolicy="off" verticalScrollPolicy="off">
 %2
 </absoluteLayout:KvAbsoluteLayoutPanel>
 </absoluteLayout:KvAbsoluteLayoutContainer>
-</components:SarvikComponentContainer>)")
+</components:SarvikComponentContainer>
+</dockable:DockableTabNavigator>
+<components:VirtualSarvikContainer id="dashboardPropertyBox"/>
+</dockable:DockablePanel>)")
                       .arg(canvasAttributes, components));
 }
 

@@ -17,6 +17,8 @@ namespace sarvik {
 
 Rig::Rig(QSize size, double density) : clock(double(QDateTime::currentMSecsSinceEpoch())), density_(density) {
   assembleProgram();
+  SarvikPollScheduler& ticks = SarvikPollScheduler::instance();
+  ticks.setDefaultInterval(ticks.pollInterval());  // its next tick went with the clock before
   hookBefore_ = setErrorHook([this](const QString& error) { errors += error; });
   SarvikPollScheduler::instance().setDefaultInterval(5000);  // its tick ended with the clock before this one
   resize(size);

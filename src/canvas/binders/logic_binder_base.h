@@ -8,6 +8,7 @@
 namespace sarvik {
 
 class DynamicProperty;
+class SarvikDataDefinitionNodes;
 
 // The binder of a widget that shows one point through a default property, and the base of all others. A
 // dynamic property named "default" on the container takes the place of the widget's default properties.
@@ -31,6 +32,9 @@ class LogicBinderBase : public Object, public ILogicBinder {
   bool addDefaultBinding(SarvikTreeNode* node, SarvikDataDefinition* definition,
                          const QString& dataType) override;
   Component* getChart() override;
+  void defaultDragEnterHandler(DragEvent& event) override;
+  void defaultDragDropHandler(DragEvent& event, const DataDropped& onData = {},
+                              const TableDropped& onTable = {}) override;
 
   QString getDefaultPropertyName(const PropertyDescriptor* dropped) const;
   QString getAnyDefaultPropertyName() const;
@@ -63,7 +67,7 @@ class LogicBinderBase : public Object, public ILogicBinder {
   Target resolveOrComplain(const QString& property) const;
   bool isPlain() const { return typeid(*this) == typeid(LogicBinderBase); }
   bool accepts(const DragEvent& event);
-  void dropPoints(const Ref<List>& items, const DragEvent& event, const DataDropped& onData);
+  void dropPoints(SarvikDataDefinitionNodes& points, const DragEvent& event, const DataDropped& onData);
   void dropOnDefaultProperty(DragEvent& event);
   void dropPropertyLine(PropertyDescriptor& dragged, Object* source);
   void dataDefinitionUpdateEventHandler(Event& event);

@@ -11,6 +11,8 @@
 #include "dashboard/metadata/class_features.h"
 #include "dashboard/walks/parent_search.h"
 #include "dashboard/walks/target_labels.h"
+#include "docking/panels/closable_panel.h"
+#include "docking/selection/selection_manager.h"
 #include "environment/navigation/ihierarchy_navigator_control.h"
 #include "runtime/application_mode.h"
 
@@ -127,6 +129,8 @@ void KvAbsoluteLayoutContainerView::selectComponent(Object* target, bool add) {
     surface().setFocus();
     return;
   }
+  SelectionManager::instance().setSelectedPanel(nullptr);
+  if (auto* panel = findParentOfType<ClosablePanel>(this)) SelectionManager::instance().select(panel);
 }
 
 void KvAbsoluteLayoutContainerView::selectBelowRoot(IQuilletModel& model, bool add) {

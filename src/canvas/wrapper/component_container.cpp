@@ -11,6 +11,7 @@
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "kvml/markup/kvml_serializer.h"
 #include "runtime/application_mode.h"
+#include "toolkit/input/data_drag.h"
 #include "toolkit/stage.h"
 
 namespace sarvik {
@@ -68,6 +69,8 @@ SarvikComponentContainer::SarvikComponentContainer() {
   addEventListener("addedToStage"_n, {this, &Wrapper::stageChanged});
   addEventListener("removedFromStage"_n, {this, &Wrapper::stageChanged});
   addEventListener("creationComplete"_n, {this, &Wrapper::init});
+  addEventListener("dragEnter"_n, {this, &Wrapper::dragEntered});
+  addEventListener("dragDrop"_n, {this, &Wrapper::dropped});
 }
 
 // What others still hold of it must not go on polling.
@@ -257,7 +260,8 @@ void SarvikComponentContainer::stageChanged(Event& event) {
 
 void SarvikComponentContainer::checkOnStage() {
   if (isClean()) return;
-  if (providersEnabled_ != bool(stage())) setDataProvidersEnabled(stage());
+  // Also after a short absence: a value that was polled meanwhile has stopped by itself.
+  if (stage() || providersEnabled_) setDataProvidersEnabled(stage());
   if (!stage() && chart()) chart()->dispatch("CleanUp"_n);
 }
 

@@ -5,18 +5,19 @@
 #include "dashboard/documents/context_menu_registry.h"
 #include "dashboard/walks/parent_search.h"
 #include "docking/boxes/dockable_canvas.h"
-#include "docking/contracts/idockable_container.h"
+#include "docking/dragging/dock_manager.h"
+#include "docking/tabs/dockable_tab_navigator.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "live/values/value.h"
 
 namespace sarvik {
 
 bool SarvikComponentContainer::isTab() const {
-  return dynamic_cast<IDockableContainer*>(parent());
+  return dynamic_cast<DockableTabNavigator*>(parent());
 }
 
 bool SarvikComponentContainer::followsChildrenOf(const Component& parent) const {
-  return !dynamic_cast<const IDockableContainer*>(&parent);
+  return !dynamic_cast<const DockableTabNavigator*>(&parent);
 }
 
 Ref<Container> SarvikComponentContainer::clone() {
@@ -68,9 +69,9 @@ Container* SarvikComponentContainer::createDockCanvas() {
   tab->addChild(canvas);
 
   const Ref<Container> self = this;
-  auto& navigator = dynamic_cast<Container&>(*parent());
+  auto& navigator = static_cast<DockableTabNavigator&>(*parent());
   navigator.addChildAt(tab, navigator.getChildIndex(this));
-  navigator.set("selectedIndex"_n, navigator.getChildIndex(tab));
+  navigator.setSelectedIndex(navigator.getChildIndex(tab));
   tab->validateNow();
   dynamic_cast<IAbsoluteCanvas&>(*canvas).placeComponent({}, *this);
   for (const Name side : {"left"_n, "right"_n, "top"_n, "bottom"_n}) setStyle(side, 0);
@@ -90,8 +91,9 @@ Ref<Container> SarvikComponentContainer::replaceChart(const QString& widgetClass
   auto* canvas = findParentOrOwnerOfType<IKvAbsoluteLayoutContainer>(this, true);
 
   // The data follows only once the new wrapper has a place.
-  successor->setLabel(isTab() ? label() + labelSuffix : successor->label());
-  if (!isTab() && canvas) {
+  if (isTab()) {
+    DockManager::addSiblingTab(*this, *successor, label() + labelSuffix);
+  } else if (canvas) {
     successor->setWidth(width());
     successor->setHeight(height());
     canvas->placeComponentAt(localToGlobal({}), successor);
@@ -102,7 +104,10 @@ Ref<Container> SarvikComponentContainer::replaceChart(const QString& widgetClass
 
   removeAllMaps();
   setSarvikDataProviders(nullptr);  // leaving the display would switch them off
-  canvas->removeComponent(*this);
+  if (isTab())
+    DockManager::removeSiblingTab(*this);
+  else
+    canvas->removeComponent(*this);
   return successor;
 }
 

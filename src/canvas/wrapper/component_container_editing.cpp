@@ -11,6 +11,7 @@
 #include "live/definitions/data_definition_nodes.h"
 #include "live/nodes/tree_node.h"
 #include "runtime/texts/nat_compare.h"
+#include "toolkit/input/data_drag.h"
 #include "toolkit/pop_ups.h"
 
 namespace sarvik {
@@ -60,6 +61,19 @@ bool SarvikComponentContainer::insideRenderer() const {
     const auto* renderer = dynamic_cast<IRepeaterChildRenderer*>(&place);
     return renderer && renderer->factory();
   });
+}
+
+void SarvikComponentContainer::dragEntered(DragEvent& event) {
+  if (binder() && !insideRenderer()) binder()->defaultDragEnterHandler(event);
+}
+
+void SarvikComponentContainer::dropped(DragEvent& event) {
+  if (!binder()) return;
+  binder()->defaultDragDropHandler(
+      event, [this](const Ref<List>& items, const QString&) { addDropDataChildren(items); },
+      [this](const QString& kind, Object* holder, PropertyDescriptor* property) {
+        showBindingAxisSelectorWindow({.dataType = kind, .target = holder, .descriptor = property});
+      });
 }
 
 void SarvikComponentContainer::addDropDataChildren(const Ref<List>& items) {

@@ -20,10 +20,9 @@ void setDrillDownServices(std::unique_ptr<DrillDownServices> services) {
 
 static void openParts(Component& chart, const ObservableList& parts, const ClassInfo& widget,
                       const QString& label, bool inPlace) {
-  static const NamedClass wrapper("SarvikComponentContainer");
   auto* tab = dynamic_cast<Container*>(chart.parent());
   if (parts.length() == 0 || !dynamic_cast<ISarvikComponentContainer*>(tab)) return;
-  const Ref<Object> made = wrapper.create(), content = widget.create();
+  const Ref<Object> made = tab->classInfo().create(), content = widget.create();
   const Ref<Container> container = dynamic_cast<Container*>(made.get());
   for (auto* component : {static_cast<Component*>(container), dynamic_cast<Component*>(content.get())}) {
     component->setPercentWidth(100);

@@ -20,6 +20,15 @@ class IComponentQuery {
   virtual void startIn(Object& /*wrapper*/) {}                    // it was made for a dropped point
 };
 
+// A value or a series whose numbers come out of a table.
+class IFedByTable {
+ public:
+  virtual ~IFedByTable() = default;
+
+  virtual Object* tableHolder() const = 0;  // its `value` is the table; none when that is unknown
+  virtual QString tableEnumeration() const = 0;
+};
+
 // A class feature: such queries stand for the points that are dropped on a widget.
 struct QueryForPoints {
   // Of the nodes whose ord begins so. Empty: of all other nodes while the application is in dynamic mode; the

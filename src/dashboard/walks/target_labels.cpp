@@ -5,6 +5,7 @@
 #include "dashboard/contracts/idynamic_property.h"
 #include "dashboard/contracts/ikv_absolute_layout_container.h"
 #include "dashboard/contracts/istacked_container.h"
+#include "dashboard/editing/isymbol.h"
 #include "dashboard/transform/transform_proxy.h"
 #include "dashboard/walks/parent_search.h"
 #include "dashboard/walks/tree_walk.h"
@@ -16,14 +17,13 @@ namespace sarvik {
 
 namespace {
 
-const NamedClass group("KvScalableAbsoluteLayoutPanel");
 const NamedClass hostedProperty("KvMediaAppProperty");
 
 // The group whose content panel this is, which users know nothing of.
 Ref<Object> groupOfContent(const Object& object) {
   if (textOf(&object, "name"_n) != u"content") return nullptr;
   const Ref<Object> parent = memberOf(&object, "parent"_n);
-  return group.has(parent) ? parent : nullptr;
+  return dynamic_cast<ISymbol*>(parent.get()) ? parent : nullptr;  // only groups can be symbols
 }
 
 bool isNamedProperty(const Object* object) {

@@ -71,9 +71,26 @@ class IEditorLineDragDropHandler {
   virtual void editorLinePropertyChangeHandler(Object* object, const EditorLine& line) = 0;
   virtual void editorLineDragEnterHandler(DragEvent& event, const EditorLine& line) = 0;
   virtual void editorLineDragDropHandler(DragEvent& event, const EditorLine& line) = 0;
+  // The same for a drop on a widget, which stands for its default property.
+  virtual void propertyDragDropHandler(DragEvent& event, const EditedTargets& targets, PropertyDescriptor& descriptor) = 0;
   virtual void editorLineDragCompleteHandler(DragEvent& event, const EditorLine& line) = 0;
   virtual void defaultBindingHandler(Object* object, PropertyDescriptor& descriptor, Object* dispatcher,
                                      const Value& value, Component* component) = 0;
+};
+
+// The editor's dialog in which one property is made to follow another.
+class IPropertyMappingEditor {
+ public:
+  struct Mapping {
+    Ref<PropertyDescriptor> property;
+    Ref<Object> target;
+    Ref<PropertyDescriptor> sourceDescriptor;
+    Ref<Object> sourceTarget;
+    Ref<Object> sarvikContainer;  // holds the map
+  };
+
+  virtual ~IPropertyMappingEditor() = default;
+  virtual void show(const Mapping& mapping) = 0;
 };
 
 // The editor in a line.

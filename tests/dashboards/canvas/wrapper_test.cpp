@@ -14,6 +14,8 @@
 #include "live/values/value_series.h"
 #include "toolkit/controls/buttons/button.h"
 #include "toolkit/controls/containers/control_bar.h"
+#include "runtime/application_mode.h"
+#include "toolkit/input/data_drag.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
 
@@ -101,12 +103,13 @@ TEST_F(WidgetWrapper, FindsItsWidgetAndPutsALegendUnderIt) {
 TEST_F(WidgetWrapper, IsBusyUntilTheLastFirstValueHasComeOrGone) {
   auto& wrapper = placeWidget();
   const auto first = bind(wrapper, "SupplyTemp"), second = bind(wrapper, "ReturnTemp");
-  EXPECT_TRUE(waitUntil([&] { return isBusy(wrapper); }));
+  clock.advance(6000);  // no answer comes meanwhile
+  EXPECT_TRUE(isBusy(wrapper));
   EXPECT_TRUE(waitUntil([&] { return !isBusy(wrapper); }));
   EXPECT_TRUE(first->liveValue() && second->liveValue());
 
   const auto third = bind(wrapper, "MixedTemp"), fourth = bind(wrapper, "FanSpeed");
-  while (!third->firstPollInProgress() || !fourth->firstPollInProgress()) clock.advance(1);
+  clock.advance(6000);
   wrapper.removeDataSeries(third);
   EXPECT_TRUE(isBusy(wrapper));
   wrapper.removeDataSeries(fourth);
@@ -116,6 +119,7 @@ TEST_F(WidgetWrapper, IsBusyUntilTheLastFirstValueHasComeOrGone) {
 TEST_F(WidgetWrapper, PollsOnlyOnTheDisplay) {
   const Ref<SarvikComponentContainer> wrapper = &placeWidget();
   const auto value = bind(*wrapper, "SupplyTemp");
+  wait(1000);
   int cleanUps = 0;
   wrapper->chart()->addEventListener("CleanUp", Listener(nullptr, [&](Event&) { ++cleanUps; }));
   Container& panel = find<Container>("panel");
@@ -144,6 +148,35 @@ TEST_F(WidgetWrapper, LosesNothingToAReplacementThatFindsNoPlace) {
   EXPECT_FALSE(wrapper.sarvikDataBindings());
 }
 
+TEST_F(WidgetWrapper, HandsItsDataToATabThatTakesItsPlace) {
+  show(storedDashboard(""));
+  auto& tabs = find<Container>("main.parent");
+  const auto first = SarvikWidgetChooserHelper::createWidget(*make<ManyValues>());
+  tabs.addChild(first);
+  first->setLabel("Air");
+  const auto value = bind(*first, "SupplyTemp");
+  wait(500);
+  const Ref<Container> second = first->replaceChart("test::ManyValues", true, " - Table");
+  wait(500);
+  EXPECT_EQ(tabs.getChildren(), (std::vector<Node*>{&find("main"), second}));
+  EXPECT_EQ(second->label(), "Air - Table");
+  EXPECT_TRUE(value->enabled() && value->parent() == second.get());
+}
+
+TEST_F(WidgetWrapper, TakesDraggedPointsInTheEditorOnly) {
+  auto& wrapper = placeWidget();
+  const auto source = make<DragSource>();
+  source->addData(make<List>(Arguments{Record::of({{"data", make<SarvikDataDefinitionNodes>(point("FanSpeed"))}})}), "items");
+  for (const char* mode : {"view", "edit"}) {
+    ApplicationMode::name = mode;
+    wrapper.dispatchEvent(*make<DragEvent>("dragDrop", &stage(), source));
+    EXPECT_EQ(bool(PopUps::topmostModal()), isEditMode());
+  }
+  ApplicationMode::name = "view";
+  PopUps::topmostModal()->dispatch("close");
+  EXPECT_EQ(wrapper.sarvikDataProviders()->length(), 1);
+}
+
 TEST_F(WidgetWrapper, AsksWhatDroppedPointsAreToBecome) {
   auto& wrapper = placeWidget();
   wrapper.addDropDataChildren(make<List>(Arguments{make<SarvikDataDefinitionNodes>(point("FilterPressure"))}));
@@ -151,11 +184,13 @@ TEST_F(WidgetWrapper, AsksWhatDroppedPointsAreToBecome) {
   ASSERT_TRUE(dialog);
   EXPECT_EQ(dialog->selectedType(), "realtime");
   EXPECT_EQ(wrapper.sarvikDataProviders()->length(), 0);
+  wait(500);
   tap(centerOf(*dialog->getChildByName("historicBtn")));
   tap(centerOf(*dialog->controlBar()->getChildByName("okButton")));
   EXPECT_FALSE(PopUps::topmostModal());
   const auto* series = wrapper.sarvikDataProviders()->getItemAt(0).as<SarvikValueSeries>();
-  EXPECT_TRUE(series && series->liveMode());
+  ASSERT_TRUE(series);
+  EXPECT_TRUE(series->liveMode());
 }
 
 TEST_F(WidgetWrapper, MovesSnappingPointsOnceABurstOfResizesHasEnded) {
@@ -210,14 +245,14 @@ TEST_F(WidgetWrapper, CopiesWhatTheUserHasSetUpButNotThePlace) {
       <components:KvBoundLabel text="Hello" halign="left"/>
     </components:SarvikComponentContainer>
     <components:SarvikComponentContainer id="to" label="To" right="9" y="3" width="40" height="20">
-      <components:KvBoundLabel id="label"/>
+      <components:KvBoundLabel id="copy"/>
     </components:SarvikComponentContainer>)"));
   auto &from = find<SarvikComponentContainer>("from"), &to = find<SarvikComponentContainer>("to");
   ComponentContainerPropertyHelper::copyComponentProperties(from, to);
   ComponentContainerPropertyHelper::copyComponentDynamicProperties(&from, &to);
   ComponentContainerPropertyHelper::copyConstraints(&from, &to);
   frame();
-  EXPECT_EQ(read("label.text").toText() + read("label.halign").toText() + to.label(), "HelloleftTo");
+  EXPECT_EQ(read("copy.text").toText() + read("copy.halign").toText() + to.label(), "HelloleftTo");
   EXPECT_EQ(to.alpha(), 0.5);
   EXPECT_EQ(to.id(), "to");
   EXPECT_EQ(QRectF(to.x(), to.y(), to.width(), to.height()), QRectF(5, 3, 40, 20));

@@ -1,0 +1,24 @@
+#include "platform/heap.h"
+
+#include <malloc.h>
+#include <sys/mman.h>
+
+#include <cstdint>
+
+namespace sarvik {
+
+// The advice holds only for addresses that exist, so the heap is stretched once and kept so. What is never
+// touched takes no memory.
+void preferLargePages() {
+  constexpr int stretch = 256 << 20, usualMappings = 65536;
+  constexpr uintptr_t largePage = 2 << 20;
+  if (!mallopt(M_TRIM_THRESHOLD, 2 * stretch) || !mallopt(M_MMAP_MAX, 0)) return;
+  if (char* room = static_cast<char*>(malloc(stretch))) {
+    const uintptr_t skipped = largePage - reinterpret_cast<uintptr_t>(room) % largePage;
+    madvise(room + skipped, stretch - largePage, MADV_HUGEPAGE);
+    free(room);
+  }
+  mallopt(M_MMAP_MAX, usualMappings);
+}
+
+}  // namespace sarvik
