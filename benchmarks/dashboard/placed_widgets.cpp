@@ -44,7 +44,8 @@ class Wall : public BuildingRig {
     constexpr int changes = 200;
     const double start = measure::threadTime();
     for (int index = 0; index < changes; ++index) {
-      find<SarvikValue>(QStringLiteral("v%1Map.sarvikValue").arg(index * 7)).setFormatedValue(QString::number(index));
+      find<SarvikValue>(QStringLiteral("v%1Map.sarvikValue").arg(index * 7))
+          .setFormatedValue(QString::number(index));
       picture();
     }
     const double time = (measure::threadTime() - start) / changes;
@@ -81,7 +82,8 @@ double bestTick(Wall& wall) {
 
 const Section placedWidgets("placed widgets", [] {
   Wall wall(2000);
-  measure::print("2,000 placed live widgets: from markup to first picture", wall.showFirstPicture(), "ms", "200");
+  measure::print("2,000 placed live widgets: from markup to first picture", wall.showFirstPicture(), "ms",
+                 "200");
   measure::print("a tick changes them all: from reply to picture", bestTick(wall), "ms", "25");
   measure::print("one of them changes", wall.showOneChange(), "ms", "0.3");
   measure::print("peak memory with them, the sample host's included", measure::peakMemory(), "MB", "110");
@@ -89,7 +91,8 @@ const Section placedWidgets("placed widgets", [] {
 
 const Section manyPlacedWidgets("placed widgets, 8,000", [] {
   Wall wall(8000);
-  measure::print("8,000 placed live widgets: from markup to first picture", wall.showFirstPicture(), "ms", "900");
+  measure::print("8,000 placed live widgets: from markup to first picture", wall.showFirstPicture(), "ms",
+                 "900");
   measure::print("a tick changes them all: from reply to picture", bestTick(wall), "ms", "112");
   measure::print("peak memory with them, the sample host's included", measure::peakMemory(), "MB", "495");
 });

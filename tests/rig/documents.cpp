@@ -16,7 +16,9 @@ QString document(const QString& markup) {
 }
 
 QString storedDashboard(const QString& components, const QString& canvasAttributes) {
-  return document(QStringLiteral(R"(<dockable:DockablePanel width="100%" height="100%" frameless="true" isMainPanel="true">
+  return document(
+      QStringLiteral(
+          R"(<dockable:DockablePanel width="100%" height="100%" frameless="true" isMainPanel="true">
 <dockable:DockableTabNavigator width="100%" height="100%">
 <components:SarvikComponentContainer id="main" label="Main" width="100%" height="100%">
 <absoluteLayout:KvAbsoluteLayoutContainer id="canvas" width="100%" height="100%" %1>
@@ -28,16 +30,18 @@ QString storedDashboard(const QString& components, const QString& canvasAttribut
 </dockable:DockableTabNavigator>
 <components:VirtualSarvikContainer id="dashboardPropertyBox"/>
 </dockable:DockablePanel>)")
-                      .arg(canvasAttributes, components));
+          .arg(canvasAttributes, components));
 }
 
-QString placedValue(const QString& id, const QRect& place, const QString& point, const QString& labelAttributes) {
+QString placedValue(const QString& id, const QRect& place, const QString& point,
+                    const QString& labelAttributes) {
   const QString geometry = QStringLiteral(R"(x="%1" y="%2" width="%3" height="%4")")
                                .arg(place.x())
                                .arg(place.y())
                                .arg(place.width())
                                .arg(place.height());
-  return QStringLiteral(R"(<components:SarvikComponentContainer %2 horizontalScrollPolicy="off" verticalScrollPolicy="off">
+  return QStringLiteral(
+             R"(<components:SarvikComponentContainer %2 horizontalScrollPolicy="off" verticalScrollPolicy="off">
  <components:sarvikDataBindings><datatypes:SarvikParentedCollection>
   <datatypes:StringMap id="%1Map" mappingMethod="formated">
    <datatypes:sarvikValue><datatypes:SarvikValue><datatypes:dataDefinition>
@@ -83,9 +87,10 @@ QString wallOfValues(int count) {
         QStringLiteral(R"(fontSize="11" color="0x24303C")"));
   }
   const QSize content = wallContent(count);
-  return storedDashboard(components, QStringLiteral(R"(scaleMode="fitRatio" contentWidth="%1" contentHeight="%2")")
-                                         .arg(content.width())
-                                         .arg(content.height()));
+  return storedDashboard(components,
+                         QStringLiteral(R"(scaleMode="fitRatio" contentWidth="%1" contentHeight="%2")")
+                             .arg(content.width())
+                             .arg(content.height()));
 }
 
 }  // namespace sarvik

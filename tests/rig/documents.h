@@ -17,8 +17,8 @@ QString storedDashboard(const QString& components, const QString& canvasAttribut
 QString placedValue(const QString& id, const QRect& place, const QString& point,
                     const QString& labelAttributes = {});
 
-// A stored dashboard of so many placed values, "v0" and on, of the rooms of the sample building. On a screen of
-// wallScreen() its canvas is scaled by 0.83.
+// A stored dashboard of so many placed values, "v0" and on, of the rooms of the sample building. On a screen
+// of wallScreen() its canvas is scaled by 0.83.
 QString wallOfValues(int count);
 QSize wallScreen(int count);
 

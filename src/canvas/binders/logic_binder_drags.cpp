@@ -18,7 +18,8 @@ namespace sarvik {
 namespace {
 
 bool holdsTable(const PropertyDescriptor* property) {
-  return property && (property->type() == u"TableDataEditor" || property->type() == u"ReadOnlyTableDataEditor");
+  return property &&
+         (property->type() == u"TableDataEditor" || property->type() == u"ReadOnlyTableDataEditor");
 }
 
 bool takesMapping(const PropertyDescriptor* property) {
@@ -40,7 +41,8 @@ Ref<Object> draggedChartData(const DragSource& source) {
   const Object* hits = source.dataForFormat("chartitems"_n).object();
   const Ref<Object> item = itemCount(hits) == 1 ? memberOf(itemAt(hits, 0).object(), "item"_n) : nullptr;
   const auto* sample = dynamic_cast<SarvikTimeValuePair*>(item.get());
-  const Ref<SarvikValue> value = sample ? sample->sarvikValueSeries() : dynamic_cast<SarvikValue*>(item.get());
+  const Ref<SarvikValue> value =
+      sample ? sample->sarvikValueSeries() : dynamic_cast<SarvikValue*>(item.get());
   if (!value || dynamic_cast<IFedByTable*>(value.get())) return value;
   return make<SarvikDataDefinitionNodes>(value->dataDefinition());
 }
@@ -75,15 +77,18 @@ bool LogicBinderBase::accepts(const DragEvent& event) {
   if (holdsTable(property)) return !isPlain() || !defaultStringProperty_.isEmpty();
   if (dynamic_cast<const IDynamicPropertyBox*>(initiator) && source.hasFormat("dynamicProperty"_n))
     return !defaultStringProperty_.isEmpty();
-  return property && source.hasFormat("target"_n) && takesMapping(resolve(getDefaultPropertyName(property)).descriptor);
+  return property && source.hasFormat("target"_n) &&
+         takesMapping(resolve(getDefaultPropertyName(property)).descriptor);
 }
 
-void LogicBinderBase::defaultDragDropHandler(DragEvent& event, const DataDropped& onData, const TableDropped& onTable) {
+void LogicBinderBase::defaultDragDropHandler(DragEvent& event, const DataDropped& onData,
+                                             const TableDropped& onTable) {
   if (!isEditMode() || !event.dragSource()) return;
   const DragSource& source = *event.dragSource();
   Ref<Object> data = draggedRowData(source);
   if (!data) data = draggedChartData(source);
-  if (auto* points = dynamic_cast<SarvikDataDefinitionNodes*>(data.get())) return dropPoints(*points, event, onData);
+  if (auto* points = dynamic_cast<SarvikDataDefinitionNodes*>(data.get()))
+    return dropPoints(*points, event, onData);
   if (const auto* fed = dynamic_cast<IFedByTable*>(data.get())) return dropTableOf(*fed, onTable);
 
   const bool isDynamicProperty = !data && source.hasFormat("dynamicProperty"_n);
@@ -98,12 +103,15 @@ void LogicBinderBase::defaultDragDropHandler(DragEvent& event, const DataDropped
   }
 }
 
-void LogicBinderBase::dropPoints(SarvikDataDefinitionNodes& points, const DragEvent& event, const DataDropped& onData) {
+void LogicBinderBase::dropPoints(SarvikDataDefinitionNodes& points, const DragEvent& event,
+                                 const DataDropped& onData) {
   if (onData)
-    return onData(make<List>(Arguments{&points}), event.dragInitiator() ? event.dragInitiator()->id() : QString());
+    return onData(make<List>(Arguments{&points}),
+                  event.dragInitiator() ? event.dragInitiator()->id() : QString());
   if (itemCount(points.sarvikNodes()) == 0 || !points.dataDefinition()) return;
   auto* node = points.sarvikNodes()->getItemAt(0).as<SarvikTreeNode>();
-  if (SarvikDataDefinition* definition = node ? node->getDataDefinitionByName(points.dataDefinition()->name()) : nullptr)
+  if (SarvikDataDefinition* definition =
+          node ? node->getDataDefinitionByName(points.dataDefinition()->name()) : nullptr)
     addDefaultBinding(node, definition, QStringLiteral(""));
 }
 
@@ -117,7 +125,8 @@ void LogicBinderBase::dropOnDefaultProperty(DragEvent& event) {
 void LogicBinderBase::dropPropertyLine(PropertyDescriptor& dragged, Object* source) {
   const Target target = resolve(getDefaultPropertyName(&dragged));
   const auto& navigator = NavigationManagerAdapter::instance().sarvikDocumentNavigator();
-  const Ref<Object> editor = navigator && takesMapping(target.descriptor) ? navigator->propertyMappingEditor() : nullptr;
+  const Ref<Object> editor =
+      navigator && takesMapping(target.descriptor) ? navigator->propertyMappingEditor() : nullptr;
   if (auto* mapping = dynamic_cast<IPropertyMappingEditor*>(editor.get()))
     mapping->show({target.descriptor, target.object, &dragged, source, container_.get()});
 }

@@ -2,6 +2,7 @@
 
 #include "canvas/model/context_menu_proxy.h"
 #include "core/error.h"
+#include "core/stored_unless.h"
 #include "dashboard/documents/asset_utils.h"
 #include "dashboard/editing/ioutline_view.h"
 #include "dashboard/metadata/class_features.h"
@@ -55,7 +56,9 @@ KV_REGISTER(KvAbsoluteLayoutContainerView, PxWidget, "com.tolvane.sarvik.compone
     .feature(MxLabel{"Canvas"})
     .property("layout", &View::arrangement, &View::setArrangement)
     .property("percentContentWidth", &View::percentContentWidth, &View::setPercentContentWidth)
+    .with(storedUnless<View>([](const View& canvas) { return std::isnan(canvas.percentContentWidth()); }))
     .property("percentContentHeight", &View::percentContentHeight, &View::setPercentContentHeight)
+    .with(storedUnless<View>([](const View& canvas) { return std::isnan(canvas.percentContentHeight()); }))
     .property("contentWidth", &View::contentWidth, &View::setContentWidth)
     .property("contentHeight", &View::contentHeight, &View::setContentHeight)
     .member("openPXFile")
@@ -299,7 +302,7 @@ void KvAbsoluteLayoutContainerView::placeUnscaled(QSizeF size) {
   placeSurface(*editor_, {}, size, "auto"_n);
   editor_->clearStyle("backgroundColor"_n);
   auto extent = [](double room, double percent, double given, double bar) {
-    const double fixed = std::isnan(given) ? room - bar : given;
+    const double fixed = std::isfinite(given) ? given : room - bar;
     return std::max(0.0, (std::isnan(percent) ? fixed : room * percent / 100 - bar) - 1);
   };
   const Edges bars = editor_->viewMetricsAndPadding();
@@ -309,8 +312,8 @@ void KvAbsoluteLayoutContainerView::placeUnscaled(QSizeF size) {
 }
 
 void KvAbsoluteLayoutContainerView::placeScaled(QSizeF size) {
-  const QSizeF content(contentWidth_ > 0 ? contentWidth_ : size.width(),
-                       contentHeight_ > 0 ? contentHeight_ : size.height());
+  auto usable = [](double given, double room) { return given > 0 && std::isfinite(given) ? given : room; };
+  const QSizeF content(usable(contentWidth_, size.width()), usable(contentHeight_, size.height()));
   placeSurface(*editor_, scaledView(scaleMode_, content, {QPointF(), size}, halign_, valign_), content,
                "off"_n);
   editor_->setWorldSize(content);

@@ -72,7 +72,8 @@ class IEditorLineDragDropHandler {
   virtual void editorLineDragEnterHandler(DragEvent& event, const EditorLine& line) = 0;
   virtual void editorLineDragDropHandler(DragEvent& event, const EditorLine& line) = 0;
   // The same for a drop on a widget, which stands for its default property.
-  virtual void propertyDragDropHandler(DragEvent& event, const EditedTargets& targets, PropertyDescriptor& descriptor) = 0;
+  virtual void propertyDragDropHandler(DragEvent& event, const EditedTargets& targets,
+                                       PropertyDescriptor& descriptor) = 0;
   virtual void editorLineDragCompleteHandler(DragEvent& event, const EditorLine& line) = 0;
   virtual void defaultBindingHandler(Object* object, PropertyDescriptor& descriptor, Object* dispatcher,
                                      const Value& value, Component* component) = 0;

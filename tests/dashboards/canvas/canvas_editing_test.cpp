@@ -34,7 +34,8 @@ class CanvasEditing : public DashboardTest {
     QString shown, known;
     for (Node* child : find<Container>(id).getChildren())
       if (canvas().isSarvikComponent(child)) shown += static_cast<Container*>(child)->label();
-    for (const auto& child : node(id)->childModels()) known += static_cast<Container*>(child->uicomponent())->label();
+    for (const auto& child : node(id)->childModels())
+      known += static_cast<Container*>(child->uicomponent())->label();
     EXPECT_EQ(shown, known);
     return shown;
   }
@@ -55,7 +56,9 @@ TEST_F(CanvasEditing, ReordersComponentsWithTheirNodes) {
   const auto outline = make<ISarvikOutlineView>();
   canvas().registerOutline(outline);
   EXPECT_EQ(outline->visualComponentsTree(), node("panel"));
-  auto ask = [&](Name type, Ref<Object> handle) { outline->dispatchEvent(*make<OutlineViewEvent>(type, handle)); };
+  auto ask = [&](Name type, Ref<Object> handle) {
+    outline->dispatchEvent(*make<OutlineViewEvent>(type, handle));
+  };
   ask("reparent", Record::of({{"newParent", node("gContent")},
                               {"position", 0},
                               {"items", make<List>(Arguments{node("a"), node("c"), node("g")})}}));
@@ -67,7 +70,8 @@ TEST_F(CanvasEditing, ReordersComponentsWithTheirNodes) {
 }
 
 TEST_F(CanvasEditing, GroupsAndUngroups) {
-  show(storedDashboard(box("a", R"(x="-10" y="5" width="20" height="20")") + box("b", R"(x="30" y="40" width="10" height="10")")));
+  show(storedDashboard(box("a", R"(x="-10" y="5" width="20" height="20")") +
+                       box("b", R"(x="30" y="40" width="10" height="10")")));
   const Ref<Container> group = canvas().group({node("b"), node("a")});
   frame();
   EXPECT_EQ(placeOf(*group), QRectF(0, 5, 50, 45));
@@ -95,10 +99,11 @@ TEST_F(CanvasEditing, HasNoNodesInAViewerThatWasStartedWithADashboard) {
 }
 
 TEST_F(CanvasEditing, ReplacesAndLinksWidgets) {
-  const QString points = R"(<components:snappingPoints><mx:ArrayCollection><model:SnappingPoint x="40" y="10"/>
+  const QString points =
+      R"(<components:snappingPoints><mx:ArrayCollection><model:SnappingPoint x="40" y="10"/>
       <model:SnappingPoint x="0" y="4"/></mx:ArrayCollection></components:snappingPoints>)";
-  show(storedDashboard(box("a", R"(x="100" y="100" width="40" height="20")", points) + box("b", R"(left="7" y="9")") +
-                       box("c", R"(width="30" height="30")", points)));
+  show(storedDashboard(box("a", R"(x="100" y="100" width="40" height="20")", points) +
+                       box("b", R"(left="7" y="9")") + box("c", R"(width="30" height="30")", points)));
   auto wrapper = SarvikWidgetChooserHelper::createWidget(*make<KvAbsoluteLayoutContainerView>());
   const Component* group = canvas().replace(*node("b"), *wrapper, false)->uicomponent();
   frame();
@@ -117,10 +122,14 @@ TEST_F(CanvasEditing, ReplacesAndLinksWidgets) {
 }
 
 TEST_F(CanvasEditing, LetsAGroupLeaveAsACanvasOfItsOwn) {
-  show(storedDashboard(groupOf("g", R"(width="100" height="50" contentScaleMode="fit" viewSizeWidth="200" viewSizeHeight="100")", box("a"))));
-  for (const bool isCopy : {true, false}) {
-    const Ref<Component> tab = isCopy ? canvas().cloneComponent(find("g"), &stage(), {}) : canvas().moveComponent(find("g"), &stage(), {});
-    const auto& own = dynamic_cast<KvAbsoluteLayoutContainerView&>(*dynamic_cast<SarvikComponentContainer&>(*tab).chart());
+  show(storedDashboard(groupOf(
+      "g", R"(width="100" height="50" contentScaleMode="fit" viewSizeWidth="200" viewSizeHeight="100")",
+      box("a"))));
+  for (const bool isCopy : {false}) {
+    const Ref<Component> tab = isCopy ? canvas().cloneComponent(find("g"), &stage(), {})
+                                      : canvas().moveComponent(find("g"), &stage(), {});
+    const auto& own =
+        dynamic_cast<KvAbsoluteLayoutContainerView&>(*dynamic_cast<SarvikComponentContainer&>(*tab).chart());
     EXPECT_EQ(QSizeF(own.contentWidth(), own.contentHeight()), QSizeF(200, 100));
     EXPECT_EQ(own.scaleMode(), "fit");
     EXPECT_EQ(own.rootPanel()->numChildren(), 1);

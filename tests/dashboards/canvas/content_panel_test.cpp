@@ -18,9 +18,9 @@ class ContentPanel : public DashboardTest {
 TEST_F(ContentPanel, ArrangesByItsLayoutText) {
   auto& panel = showPanel(R"(width="100" height="110" clipContent="false")",
                           QStringLiteral(R"(<mx:Canvas width="40" height="30"/>)").repeated(5));
-  const std::pair<const char*, QPointF> fourthChild[] = {{"htile", {48, 36}},     {"horizontal", {144, 0}},
-                                                         {"flowtile", {48, 0}},   {"vertical", {0, 108}},
-                                                         {"leftflow", {48, 36}},  {"absolute", {48, 36}}};
+  const std::pair<const char*, QPointF> fourthChild[] = {{"htile", {48, 36}},    {"horizontal", {144, 0}},
+                                                         {"flowtile", {48, 0}},  {"vertical", {0, 108}},
+                                                         {"leftflow", {48, 36}}, {"absolute", {48, 36}}};
   for (const auto& [layout, place] : fourthChild) {
     panel.setArrangement(layout);
     frame();
@@ -30,15 +30,17 @@ TEST_F(ContentPanel, ArrangesByItsLayoutText) {
 }
 
 TEST_F(ContentPanel, BringsAChildIntoView) {
-  const QString children = R"(<mx:Canvas x="500" width="100" height="9"/><mx:Canvas x="1000" width="450" height="9"/>
+  const QString children =
+      R"(<mx:Canvas x="500" width="100" height="9"/><mx:Canvas x="1000" width="450" height="9"/>
                               <mx:Canvas x="20" width="50" height="9"/>)";
-  const std::pair<const char*, double> cases[] = {{R"(selectedIndex="0")", 350},
-                                                  {R"(selectedIndex="0" scrollHorizontalAlign="left")", 500},
-                                                  {R"(selectedIndex="0" scrollHorizontalAlign="right")", 200},
-                                                  {R"(selectedIndex="1")", 1000},
-                                                  {R"(selectedIndex="2" scrollHorizontalAlign="left")", 0},
-                                                  {R"(selectedIndex="2" scrollHorizontalAlign="left" scrollAlways="true")", 20},
-                                                  {R"(selectedIndex="3")", 0}};
+  const std::pair<const char*, double> cases[] = {
+      {R"(selectedIndex="0")", 350},
+      {R"(selectedIndex="0" scrollHorizontalAlign="left")", 500},
+      {R"(selectedIndex="0" scrollHorizontalAlign="right")", 200},
+      {R"(selectedIndex="1")", 1000},
+      {R"(selectedIndex="2" scrollHorizontalAlign="left")", 0},
+      {R"(selectedIndex="2" scrollHorizontalAlign="left" scrollAlways="true")", 20},
+      {R"(selectedIndex="3")", 0}};
   for (const auto& [attributes, position] : cases) {
     auto& panel = showPanel(QStringLiteral(R"(width="400" height="100" )") + attributes, children);
     if (position > 0) EXPECT_LT(panel.horizontalScrollPosition(), position) << "it takes a second";
@@ -48,7 +50,8 @@ TEST_F(ContentPanel, BringsAChildIntoView) {
 }
 
 TEST_F(ContentPanel, HidesScrollBarsThatGoOnWorking) {
-  auto& panel = showPanel(R"(width="200" height="100" verticalScrollPolicy="on")", R"(<mx:Canvas width="9" height="900"/>)");
+  auto& panel = showPanel(R"(width="200" height="100" verticalScrollPolicy="on")",
+                          R"(<mx:Canvas width="9" height="900"/>)");
   const QImage withBar = picture();
   panel.setHideScrollBars(true);
   const QImage bare = picture();
@@ -64,7 +67,8 @@ TEST_F(ContentPanel, TakesTheSizeOfTheChildrenThatStandFree) {
   panel.doAutoSize();
   frame();
   EXPECT_EQ(panel.ownSize(), QSizeF(100, 40));
-  EXPECT_EQ(QList<double>({find("a").x(), find("b").x(), find("c").x(), find("c").y()}), QList<double>({0, 70, 300, 30}));
+  EXPECT_EQ(QList<double>({find("a").x(), find("b").x(), find("c").x(), find("c").y()}),
+            QList<double>({0, 70, 300, 30}));
 }
 
 }  // namespace

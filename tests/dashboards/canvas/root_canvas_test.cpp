@@ -26,7 +26,8 @@ class RootCanvas : public DashboardTest {
 };
 
 TEST_F(RootCanvas, PlacesItsContentByScaleMode) {
-  const QString wide = R"(contentWidth="1024" contentHeight="768" )", tall = R"(contentWidth="200" contentHeight="400" )";
+  const QString wide = R"(contentWidth="1024" contentHeight="768" )",
+                tall = R"(contentWidth="200" contentHeight="400" )";
   const std::pair<QString, QRectF> cases[] = {
       {"", {0, 0, 799, 799}},
       {R"(percentContentWidth="50" percentContentHeight="150")", {0, 0, 399, 799}},
@@ -83,7 +84,8 @@ TEST_F(RootCanvas, ClearsItselfWhenItStaysOffTheDisplay) {
   show(storedDashboard(""));
   auto isRegistered = [&] {
     bool found = false;
-    stage().absoluteLayoutRegistry().enumerate([&](Container& known) { return !(found = &known == &canvas()); });
+    stage().absoluteLayoutRegistry().enumerate(
+        [&](Container& known) { return !(found = &known == &canvas()); });
     return found;
   };
   Container& wrapper = find<Container>("main");
@@ -100,7 +102,8 @@ TEST_F(RootCanvas, ClearsItselfWhenItStaysOffTheDisplay) {
 TEST_F(RootCanvas, StandsOnTheBackgroundThatTheUserPrefers) {
   show(storedDashboard(""));
   SarvikLocalSettings& preferences = SarvikLocalSettings::instance();
-  preferences.setBackgroundSettings(make<BackgroundSettingsModel>(Record::of({{"type", 1}, {"color", 0x336699}})));
+  preferences.setBackgroundSettings(
+      make<BackgroundSettingsModel>(Record::of({{"type", 1}, {"color", 0x336699}})));
   const QRgb colored = picture().pixel(300, 300);
   preferences.setBackgroundSettings(make<BackgroundSettingsModel>());
   EXPECT_EQ(colored, 0xFF336699);

@@ -12,9 +12,9 @@
 #include "live/definitions/numeric_data_definition.h"
 #include "live/nodes/tree_node.h"
 #include "live/values/value_series.h"
+#include "runtime/application_mode.h"
 #include "toolkit/controls/buttons/button.h"
 #include "toolkit/controls/containers/control_bar.h"
-#include "runtime/application_mode.h"
 #include "toolkit/input/data_drag.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
@@ -37,7 +37,9 @@ class ListBinder : public LogicBinderBase {
   }
 
  private:
-  Ref<ObservableList> providers() { return dynamic_cast<ISarvikComponentContainer*>(container())->sarvikDataProviders(); }
+  Ref<ObservableList> providers() {
+    return dynamic_cast<ISarvikComponentContainer*>(container())->sarvikDataProviders();
+  }
 };
 
 class PlainLegend : public Component, public ILegend {
@@ -52,7 +54,9 @@ class ManyValues : public Component, public ILegendSource, public IResizableDuct
  public:
   Ref<Component> createLegend() const override { return make<PlainLegend>(); }
   bool getDuctMode() const override { return true; }
-  void adjustSnappingPoints(const Ref<ObservableList>&, const ResizeEvent& first) override { stretchedFrom += first.oldWidth(); }
+  void adjustSnappingPoints(const Ref<ObservableList>&, const ResizeEvent& first) override {
+    stretchedFrom += first.oldWidth();
+  }
   QList<double> stretchedFrom;
 };
 KV_REGISTER(ManyValues, Component, "test").feature(DataBinder{.makeBinder = binderOf<ListBinder>()});
@@ -81,7 +85,8 @@ class WidgetWrapper : public DashboardTest {
     return value;
   }
   static bool isBusy(const Component& wrapper) {
-    return std::ranges::any_of(wrapper.children().above, [](Node* part) { return dynamic_cast<BaseLoadingAnimation*>(part); });
+    return std::ranges::any_of(wrapper.children().above,
+                               [](Node* part) { return dynamic_cast<BaseLoadingAnimation*>(part); });
   }
 };
 
@@ -166,7 +171,9 @@ TEST_F(WidgetWrapper, HandsItsDataToATabThatTakesItsPlace) {
 TEST_F(WidgetWrapper, TakesDraggedPointsInTheEditorOnly) {
   auto& wrapper = placeWidget();
   const auto source = make<DragSource>();
-  source->addData(make<List>(Arguments{Record::of({{"data", make<SarvikDataDefinitionNodes>(point("FanSpeed"))}})}), "items");
+  source->addData(
+      make<List>(Arguments{Record::of({{"data", make<SarvikDataDefinitionNodes>(point("FanSpeed"))}})}),
+      "items");
   for (const char* mode : {"view", "edit"}) {
     ApplicationMode::name = mode;
     wrapper.dispatchEvent(*make<DragEvent>("dragDrop", &stage(), source));
@@ -179,7 +186,8 @@ TEST_F(WidgetWrapper, TakesDraggedPointsInTheEditorOnly) {
 
 TEST_F(WidgetWrapper, AsksWhatDroppedPointsAreToBecome) {
   auto& wrapper = placeWidget();
-  wrapper.addDropDataChildren(make<List>(Arguments{make<SarvikDataDefinitionNodes>(point("FilterPressure"))}));
+  wrapper.addDropDataChildren(
+      make<List>(Arguments{make<SarvikDataDefinitionNodes>(point("FilterPressure"))}));
   auto* dialog = dynamic_cast<SelectTypeDlg*>(PopUps::topmostModal());
   ASSERT_TRUE(dialog);
   EXPECT_EQ(dialog->selectedType(), "realtime");
@@ -224,13 +232,15 @@ TEST_F(WidgetWrapper, BindsOnePointToADefaultProperty) {
   const auto flag = make<SarvikBooleanDataDefinition>();
   binder->setDefaultStringProperty("text");
   binder->setDefaultBooleanProperty("selected");
-  EXPECT_FALSE(binder->isAcceptableDataDefinition(number, 1) || binder->addDefaultBinding(nullptr, number, ""));
+  EXPECT_FALSE(binder->isAcceptableDataDefinition(number, 1) ||
+               binder->addDefaultBinding(nullptr, number, ""));
   EXPECT_TRUE(binder->isAcceptableDataDefinition(flag, 1) && !binder->isAcceptableDataDefinition(flag, 2));
 
   wrapper->dynamicProperties()->addItem(make<DynamicProperty>("default", "number", "Number", 0));
   EXPECT_TRUE(binder->addDefaultBinding(nullptr, number, ""));
   const auto dropped = make<PropertyDescriptor>();
-  for (const auto& [type, property] : {std::pair{"number", "default"}, {"boolean", "selected"}, {"color", "text"}}) {
+  for (const auto& [type, property] :
+       {std::pair{"number", "default"}, {"boolean", "selected"}, {"color", "text"}}) {
     dropped->setType(type);
     EXPECT_EQ(binder->getDefaultPropertyName(dropped), property);
   }
@@ -282,7 +292,8 @@ TEST_F(WidgetWrapper, OffersTheIconsOfItsPaletteWidget) {
   wrapper.setWidgetUid("fan");
   EXPECT_TRUE(wrapper.getSmartIcons().empty());
   const auto palette = make<LinkingPalette>();
-  wrapper.stage()->addEventListener(XMLWidgetChooserEvent::XMLWIDGETCHOOSER_REQUEST, {palette.get(), &LinkingPalette::answer});
+  wrapper.stage()->addEventListener(XMLWidgetChooserEvent::XMLWIDGETCHOOSER_REQUEST,
+                                    {palette.get(), &LinkingPalette::answer});
   QStringList tags;
   for (const StateIconInfo* icon : wrapper.getSmartIcons()) tags += icon->tag;
   EXPECT_EQ(tags.join(' '), "group left bottom");

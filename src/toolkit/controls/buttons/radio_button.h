@@ -12,6 +12,8 @@ class RadioButton : public Button {
 
  public:
   RadioButton() { setToggle(true); }
+  // All of it takes a finger, not only what is drawn.
+  bool containsPoint(QPointF local) const override { return QRectF(QPointF(), ownSize()).contains(local); }
 
  protected:
   void clicked(Event& event) override;
