@@ -41,12 +41,22 @@ void StageContainer::showRenderError(const QString& text) {
   if (text.isNull()) return;
   errorText_ = addChrome(make<Text>());
   errorText_->setText(text);
+  errorText_->setStyle("textAlign"_n, "center");
+  errorText_->setStyle("fontSize"_n, 15);
+  errorText_->setStyle("leading"_n, 6);
+  errorText_->setStyle("color"_n, 0x5B6B7Au);
   invalidateDisplay();
 }
 
 void StageContainer::layoutChrome(QSizeF size) {
   Container::layoutChrome(size);
-  if (errorText_) errorText_->setActualSize(size.width(), size.height());
+  if (!errorText_) return;
+  // A column a little above the middle; from the top where there is little room.
+  constexpr double margin = 12, widest = 560, usualHeight = 160;
+  const double width = std::clamp(size.width() - 2 * margin, 0.0, widest);
+  const double top = std::max(margin, std::round((size.height() - usualHeight) / 2));
+  errorText_->move(std::round((size.width() - width) / 2), top);
+  errorText_->setActualSize(width, std::max(size.height() - top, 0.0));
 }
 
 // --- the document's objects by id ---

@@ -27,6 +27,7 @@ QString withoutFirst(QString text, QStringView part) {
 }  // namespace
 
 KV_REGISTER(SarvikStageContainer, ISarvikStageContainer, "com.tolvane.sarvik.components")
+    .implements<IDockLayer>()
     .implements<IModelContainer>()
     .implements<IStageNavigator>()
     .property("host", &DashboardStage::host, &DashboardStage::setHost)
@@ -55,6 +56,7 @@ KV_REGISTER(SarvikStageContainer, ISarvikStageContainer, "com.tolvane.sarvik.com
     .property("scrollbarsCustomized", &DashboardStage::scrollbarsCustomized,
               &DashboardStage::setScrollbarsCustomized)
     .property("scrollColorFilter", &DashboardStage::scrollColorFilter, &DashboardStage::setScrollColorFilter)
+    .changes("scrollColorFilterChanged")
     .inheritedStyle("scrollColorFilter", StyleType::Object)
     .method("invalidateFile", &DashboardStage::invalidateFile)
     .method("reloadDashboard", &DashboardStage::reloadDashboard)
@@ -261,6 +263,11 @@ bool SarvikStageContainer::allowContextMenuInViewer() const {
 
 void SarvikStageContainer::setAllowContextMenuInViewer(bool allow) {
   properties_->holder().setAllowContextMenuInViewer(allow);
+}
+
+void SarvikStageContainer::scrollColorFilterChanged() {
+  colorScrollBars(*this, scrollColorFilter());
+  dispatch("scrollColorFilterChanged"_n);
 }
 
 // --- from dashboard to dashboard ---

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "dashboard/contracts/istage_navigator.h"
+#include "docking/contracts/idock_layer.h"
 #include "environment/navigation/istage_container.h"
 #include "stage/loading/document_loader.h"
 #include "stage/loading/removal_sweep.h"
@@ -13,7 +14,7 @@ namespace sarvik {
 // The stage of the dashboards. It is told a host and an ord or a file, and fetches and shows the document
 // with the next commit; a load waits until the stage is complete and knows its host.
 class SarvikStageContainer : public ISarvikStageContainer,
-                             public virtual IModelContainer,
+                             public virtual IDockLayer, public virtual IModelContainer,
                              public virtual IStageNavigator {
   KV_OBJECT(SarvikStageContainer)
 
@@ -59,7 +60,7 @@ class SarvikStageContainer : public ISarvikStageContainer,
   void setScrollbarsCustomized(bool customized) { properties_->setScrollbarsCustomized(customized); }
   KvColorMatrixFilter* scrollColorFilter() const { return properties_->scrollColorFilter(); }
   void setScrollColorFilter(KvColorMatrixFilter* filter) { properties_->setScrollColorFilter(filter); }
-  void scrollColorFilterChanged() { colorScrollBars(*this, scrollColorFilter()); }
+  void scrollColorFilterChanged();  // also sends an event of that name
 
   // --- from dashboard to dashboard ---
   void navTo(const QString& ord, const Ref<Record>& parameters = {}) override;
@@ -68,6 +69,9 @@ class SarvikStageContainer : public ISarvikStageContainer,
   void updateLabelFromOrd() override;
   QString toolTip() const;  // the ord as people read it; never shown as a tip
   QString getURLLink() const override;
+
+  bool enableDockLowerLevel() const override { return true; }
+  bool enableDockHigherLevel() const override { return false; }
 
  protected:
   void commitProperties() override;

@@ -67,7 +67,9 @@ Ref<StageContainer> SarvikClipboard::read(const QString& markup, IKVMLRuntime* o
 }
 
 Ref<Component> SarvikClipboard::build(const QString& markup, Container* target) {
-  const auto pasted = make<PastedTree>(read(regenerateIds(markup), nullptr));
+  const Ref<StageContainer> stage = read(regenerateIds(markup), nullptr);
+  stage->runtime()->gc();
+  const auto pasted = make<PastedTree>(stage);
   Ref<Component> root = pasted->takeRoot();
   if (!root) return nullptr;
   pasted_[root] = pasted;

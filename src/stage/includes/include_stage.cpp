@@ -5,6 +5,7 @@
 #include "dashboard/relativization/display_names.h"
 #include "dashboard/walks/parent_search.h"
 #include "environment/users/user_manager.h"
+#include "inspector/processor/property_inspector_adapter.h"
 #include "live/contracts/api.h"
 #include "stage/includes/kvml_include.h"
 #include "stage/loading/deserializer.h"
@@ -92,7 +93,9 @@ void KVMLIncludeStage::arrived(const DocumentLoader::Document& document) {
   if (!document.file.isEmpty()) context_->setCurrentFilePath(document.file);
   if (label().isEmpty() && !document.label.isEmpty()) setLabel(document.label);
   setMxml(document.markup);
-  if (include()) include()->ensureOverlayOnTop();
+  if (!include()) return;
+  include()->ensureOverlayOnTop();
+  if (PropertyInspectorAdapter::instance().checkComponentSelected(include())) rebuildInspectorSoon();
 }
 
 // Before the widgets come, so that they start with the values of the dashboard around them.
@@ -164,8 +167,10 @@ void KVMLIncludeStage::cleanParentProperties() {
 
 void KVMLIncludeStage::scrollColorFilterChanged() {
   if (include() && include()->keepScollbarStyle()) return colorScrollBars(*this, scrollColorFilter());
-  if (const auto* dashboard = findParentOfType<SarvikStageContainer>(this))
-    colorScrollBars(*this, dashboard->scrollColorFilter());
+  auto* dashboard = findParentOfType<SarvikStageContainer>(this);
+  if (!dashboard) return;
+  dashboard->addEventListener("scrollColorFilterChanged"_n, {this, &KVMLIncludeStage::scrollColorFilterChanged});
+  colorScrollBars(*this, dashboard->scrollColorFilter());
 }
 
 // --- clearing ---

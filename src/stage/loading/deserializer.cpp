@@ -2,6 +2,7 @@
 
 #include "core/xml.h"
 #include "dashboard/walks/object_walk.h"
+#include "stage/writing/sarvik_gc.h"
 
 namespace sarvik {
 
@@ -31,6 +32,7 @@ void equipForDashboards(StageContainer& stage) {
   stage.setVerticalScrollPolicy("off");
   stage.setDeserializer(make<SarvikDeserializer>());
   stage.runtime()->setBindingObjectTraverseFunction(traverseAllObjects);
+  stage.runtime()->setGarbageCollector(make<SarvikGC>(stage.runtime()));
 }
 
 }  // namespace sarvik

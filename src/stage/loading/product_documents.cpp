@@ -5,6 +5,7 @@
 #include "live/ords/runtime_context_manager.h"
 #include "stage/loading/deserializer.h"
 #include "stage/loading/stage_common_context.h"
+#include "stage/writing/sarvik_serializer.h"
 
 namespace sarvik {
 
@@ -34,6 +35,15 @@ Ref<StageContainer> ProductDocuments::createStage(IKVMLRuntime* other) {
   const IKVMLRuntimeContext* context =
       other ? SarvikRuntimeContextManager::instance().getContextForRuntime(other) : nullptr;
   return make<HiddenStage>(dynamic_cast<const SarvikRuntimeContext*>(context));
+}
+
+QString ProductDocuments::writeContainer(IKVMLRuntime& runtime, Container& container) {
+  return SarvikSerializer().serialize2(runtime, container);
+}
+
+QString ProductDocuments::writeDashboard(IKVMLRuntime& runtime) {
+  SarvikSerializer writer;
+  return runtime.serialize(&writer);
 }
 
 Ref<StageContainer> ProductDocuments::shownDashboard() {

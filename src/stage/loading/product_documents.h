@@ -8,7 +8,9 @@ namespace sarvik {
 class ProductDocuments : public ClipboardDocuments {
  public:
   Ref<StageContainer> createStage(IKVMLRuntime* other) override;
+  QString writeContainer(IKVMLRuntime& runtime, Container& container) override;
   Ref<StageContainer> shownDashboard() override;
+  QString writeDashboard(IKVMLRuntime& runtime) override;
   Ref<StageContainer> openLocalDashboard(const QString& markup, const QString& name) override;
 };
 

@@ -3,6 +3,7 @@
 #include "canvas/properties/dynamic_property.h"
 #include "dashboard/metadata/property_descriptor.h"
 #include "environment/users/user_manager.h"
+#include "inspector/facade/property_inspector_manager.h"
 #include "platform/system.h"
 
 namespace sarvik {
@@ -133,6 +134,12 @@ void DocumentProperties::setScrollColorFilter(KvColorMatrixFilter* filter) {
 void DocumentProperties::setScrollbarsCustomized(bool customized) {
   holder().setScrollbarsCustomized(customized);
   takeSettingsOf(known_);
+  if (customized) rebuildInspectorSoon();
+}
+
+void rebuildInspectorSoon() {
+  constexpr double delay = 300;
+  PropertyInspectorManager::instance().updateLater(delay);
 }
 
 void colorScrollBars(Component& component, const KvColorMatrixFilter* filter) {

@@ -46,6 +46,8 @@ class DocumentProperties : public Object {
   bool isCustomized_ = false;
 };
 
+void rebuildInspectorSoon();  // it has other properties to show
+
 // Colours the scroll bars inside the component; none leaves them as they are drawn.
 void colorScrollBars(Component& component, const KvColorMatrixFilter* filter);
 
