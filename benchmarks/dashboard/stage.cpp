@@ -3,25 +3,24 @@
 #include "rig/building_rig.h"
 #include "rig/documents.h"
 #include "sheets/model/table_data.h"
+#include "toolkit/passes.h"
 
 namespace sarvik {
 namespace {
 
-// By the real clock, since slices end by it.
 const Section slicedReading("slices", [] {
   BuildingRig rig(wallScreen(2000));
   rig.show(wallOfValues(20));
   rig.picture();
   rig.clear();
   const QString markup = wallOfValues(2000);
-  rig.clock.followProcessorTime();
   const double start = measure::processorTime();
   double longest = measure::best(1, [&] { rig.stage().setMxml(markup); }, measure::processorTime);
   int frames = 0;
-  for (; rig.stage().loadingIndicator(); ++frames) {
+  for (; rig.stage().loadingIndicator() || Passes::instance().isSpreading(); ++frames) {
     const auto frame = [&] {
       rig.frame();
-      if (rig.stage().loadingIndicator()) rig.picture();
+      const double t0 = measure::processorTime(); rig.picture(); if (getenv("TRACE")) printf("(%.0f)", measure::processorTime() - t0);
     };
     const double took = measure::best(1, frame, measure::processorTime);
     if (getenv("TRACE")) printf("%.0f ", took);
@@ -30,7 +29,6 @@ const Section slicedReading("slices", [] {
   measure::print("2,000 widgets read in slices: the longest frame", longest, "ms", "50");
   measure::print("  frames", frames, "");
   measure::print("  all of them", measure::processorTime() - start, "ms");
-  measure::print("  the first picture of the dashboard", measure::best(1, [&] { rig.picture(); }, measure::processorTime), "ms");
 });
 
 const Section dashboardsInTurn("turns", [] {

@@ -5,6 +5,7 @@
 #include "core/class_info.h"
 #include "core/error.h"
 #include "core/frames.h"
+#include "core/time_slice.h"
 #include "kvml/bindings/binding_registry.h"
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "kvml/kvml_events.h"
@@ -13,6 +14,7 @@
 #include "kvml/markup/kvml_serializer.h"
 #include "kvml/stage_container.h"
 #include "kvml/threads/green_thread.h"
+#include "toolkit/passes.h"
 
 namespace sarvik {
 
@@ -40,7 +42,7 @@ Container* KVMLRuntime::stageContainer() const {
 void KVMLRuntime::renderContent(const QString& markup, IKVMLDeserializer& reader) {
   const Ref<StageContainer> stage = stage_.get();
   KVMLRuntimeManager::instance().registerRuntime(this);
-  slices_ = nullptr;
+  endSlices();
   stage->removeAllChildren();
   stage->dispatchEvent(*make<KVMLRenderEvent>("KVML_DESERIALIZATION_START"_n));
   attempt([&] {
@@ -65,26 +67,66 @@ void KVMLRuntime::attempt(Work&& work) {
   }
 }
 
-// Reads the document between frames. It is done as soon as the runtime turns to something else.
+// Reads the document and makes its objects between frames. It is done as soon as the runtime turns to something
+// else.
 class KVMLRuntime::Slices : public AbstractProcess {
  public:
   Slices(KVMLRuntime& runtime, std::unique_ptr<KVMLReading> reading)
-      : runtime_(&runtime), reading_(std::move(reading)) {}
+      : AbstractProcess(true), runtime_(&runtime), reading_(std::move(reading)) {}
 
-  double percentage() const override { return runtime_ && runtime_->slices_ == this ? 0 : 1; }
+  double percentage() const override { return isCurrent() ? 0 : 1; }
+  void runAndManage(int allocation) override {
+    if (!isCurrent()) return;
+    const Ref<KVMLRuntime> runtime = runtime_.get();
+    constexpr double longest = 25;  // milliseconds: where reading comes first, a touch must still be felt
+    const bool comesFirst = runtime->deserializationTriggerType() == GreenThread::SKIP_FRAME_TRIGGER;
+    const TimeSlice slice(comesFirst ? longest : allocation);
+    do {
+      run();
+    } while (isCurrent() && !slice.isOver());
+  }
   void run() override {
-    runtime_->attempt([this] {
-      if (reading_->step()) return runtime_->tellProgress(reading_->progress());
-      runtime_->slices_ = nullptr;
-      runtime_->tellProgress(1);
-      runtime_->build(reading_->result());
+    runtime_->attempt([this] { 
+      if (reading_) return read();
+      build();
     });
   }
 
  private:
+  bool isCurrent() const { return runtime_ && runtime_->slices_ == this; }
+
+  void read() {
+    if (reading_->step()) return runtime_->tellProgress(reading_->progress());
+    result_ = runtime_->result_ = std::exchange(reading_, nullptr)->result();
+    Passes::instance().hold(*runtime_->stage_);
+    runtime_->tellProgress(1);
+  }
+
+  // In the order of KVMLRuntime::build().
+  void build() {
+    KVMLRuntime& runtime = *runtime_;
+    if (const auto& objects = result_->rootNonVisualComponentDescriptors; objectsMade_ < objects.size())
+      return runtime.rootObjects_.push_back(runtime.creation_.create(*objects[objectsMade_++]));
+    if (!components_) components_.emplace(runtime.creation_, *result_->rootVisualComponentDescriptor, runtime.stage_);
+    if (components_->step()) return;
+    const auto& bindings = result_->allBindingDescriptors;
+    if (bindingsMade_ < bindings.size()) return runtime.bindings_->make(*bindings[bindingsMade_++]);
+    runtime.bindings_->settle(bindings);
+    runtime.endSlices();
+    runtime.end();
+  }
+
   WeakRef<KVMLRuntime> runtime_;
   std::unique_ptr<KVMLReading> reading_;
+  Ref<KVMLDeserializerResult> result_;
+  size_t objectsMade_ = 0;
+  std::optional<ObjectCreation::Steps> components_;
+  size_t bindingsMade_ = 0;
 };
+
+void KVMLRuntime::endSlices() {
+  if (std::exchange(slices_, nullptr) && stage_) Passes::instance().release(*stage_);
+}
 
 void KVMLRuntime::beginSlices(std::unique_ptr<KVMLReading> reading) {
   slices_ = make<Slices>(*this, std::move(reading));
@@ -139,6 +181,7 @@ QString KVMLRuntime::serialize(ISerializer* writer) {
   lastSerialiserError_ = QString();
   KVMLSerializer generic;
   try {
+    if (slices_) throw Error(QStringLiteral("The document is still being read"));
     return (writer ? writer : &generic)->serialize(*this);
   } catch (const std::exception& error) {
     lastSerialiserError_ = QString::fromUtf8(error.what());
@@ -179,7 +222,7 @@ bool KVMLRuntime::isIdDeclared(const QString& id) const {
 
 void KVMLRuntime::clearStage() {
   const Ref<StageContainer> stage = stage_.get();
-  slices_ = nullptr;
+  endSlices();
   bindings_->clear();
   if (result_) removeCodeMadeBindings();  // a new stage has none to look for
   document_->clear();
@@ -202,6 +245,7 @@ void KVMLRuntime::removeCodeMadeBindings() {
 }
 
 void KVMLRuntime::gc(const std::vector<Ref<Object>>& removed) {
+  if (slices_) return;  // what nothing leads to yet is still to be bound
   if (collector_)
     collector_->gc(removed);
   else

@@ -59,6 +59,7 @@ class KVMLRuntime : public IKVMLRuntime {
  private:
   class Slices;
   void beginSlices(std::unique_ptr<KVMLReading> reading);
+  void endSlices();
   void build(const Ref<KVMLDeserializerResult>& result);
   // Runs a part of the rendering. An error ends the document: the stage is empty and says why.
   template <class Work>

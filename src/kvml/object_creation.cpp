@@ -141,6 +141,51 @@ void ObjectCreation::merge(Object& object, const KVMLComponentDescriptor& child)
   setStyles(object, child);
 }
 
+struct ObjectCreation::Steps::Open {
+  Open(const KVMLComponentDescriptor& descriptor, Object* component)
+      : descriptor(descriptor), component(component), pause(dynamic_cast<Container*>(component)) {}
+
+  const KVMLComponentDescriptor& descriptor;
+  Ref<Object> component;
+  LayoutPause pause;
+  size_t next = 0;
+};
+
+ObjectCreation::Steps::Steps(ObjectCreation& creation, const KVMLComponentDescriptor& root, Container* parent)
+    : creation_(creation) {
+  open(root, parent);
+}
+
+ObjectCreation::Steps::~Steps() = default;
+
+void ObjectCreation::Steps::open(const KVMLComponentDescriptor& descriptor, Container* parent) {
+  if (!descriptor.isVisual() || descriptor.childDescriptors.empty()) {
+    creation_.create(descriptor, parent);
+    return;
+  }
+  const Value component = creation_.createComponent(descriptor, parent, false);
+  Open& opened = open_.emplace_back(descriptor, component.object());
+  if (createsLate(*opened.component)) opened.next = descriptor.childDescriptors.size();  // it has its children
+}
+
+bool ObjectCreation::Steps::step() {
+  if (open_.empty()) return false;
+  Open& innermost = open_.back();
+  const KVMLComponentDescriptor& descriptor = innermost.descriptor;
+  const Ref<Object> component = innermost.component;
+  if (innermost.next == descriptor.childDescriptors.size()) {
+    open_.pop_back();
+    if (!descriptor.id.isEmpty()) creation_.announce_(descriptor.id, component);
+    return true;
+  }
+  const Ref<KVMLComponentDescriptor>& child = descriptor.childDescriptors[innermost.next++];
+  if (isPart(*descriptor.type, child->id))
+    creation_.mergeInto(*component, child->id, child);
+  else
+    open(*child, dynamic_cast<Container*>(component.get()));
+  return true;
+}
+
 // --- other objects ---
 
 Value ObjectCreation::createPlain(const KVMLComponentDescriptor& descriptor) {

@@ -27,6 +27,21 @@ class ObjectCreation {
   // What objects of another document still wait for, when they are in this one now.
   void adopt(ObjectCreation& other);
 
+  // What create() does for a component, one component a step. The descriptor must outlive it.
+  class Steps {
+   public:
+    Steps(ObjectCreation& creation, const KVMLComponentDescriptor& root, Container* parent);
+    ~Steps();
+    bool step();  // false when all is made
+
+   private:
+    struct Open;
+    void open(const KVMLComponentDescriptor& descriptor, Container* parent);
+
+    ObjectCreation& creation_;
+    std::list<Open> open_;  // the components that still get children, the innermost last
+  };
+
  private:
   Ref<Object> createObject(const KVMLComponentDescriptor& descriptor);
   Value createComponent(const KVMLComponentDescriptor& descriptor, Container* parent, bool withChildren);

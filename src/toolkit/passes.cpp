@@ -60,12 +60,47 @@ void Passes::leave(Component* component) {
   }
 }
 
+// --- large trees ---
+
+void Passes::hold(Component& root) {
+  release(root);
+  spread_.push_back({&root});
+}
+
+void Passes::release(Component& root) {
+  for (Spread& spread : spread_)
+    if (spread.root == &root) spread.isHeld = false;
+  Frames::instance().request();
+}
+
+Passes::Spread* Passes::spreadOf(const Component& component) {
+  for (auto spread = spread_.rbegin(); spread != spread_.rend(); ++spread)
+    if (spread->root && spread->root != &component && spread->root->contains(&component)) return &*spread;
+  return nullptr;
+}
+
+bool Passes::putOff(Component& component, Mark mark) {
+  Spread* spread = spreadOf(component);
+  if (!spread) return false;
+  if (slice_ && slice_->isOver()) slice_.reset();
+  if (slice_ && !spread->isHeld) return false;
+  spread->hasWorkLeft = true;
+  enter(&component, mark);
+  return true;
+}
+
 // --- the passes ---
 
 void Passes::run() {
   constexpr int rounds = 3;
-  for (int round = 0; round < rounds && !isIdle(); ++round)
+  constexpr double shareOfLargeTrees = 15;  // milliseconds
+  if (isSpreading()) slice_.emplace(shareOfLargeTrees);
+  for (Spread& spread : spread_) spread.hasWorkLeft = false;
+  for (int round = 0; round < rounds && !isIdle(); ++round) {
     for (Mark mark : {Mark::Properties, Mark::Size, Mark::Display}) runPass(mark);
+    if (std::ranges::any_of(spread_, &Spread::hasWorkLeft)) break;
+  }
+  std::erase_if(spread_, [](const Spread& spread) { return !spread.root || !(spread.isHeld || spread.hasWorkLeft); });
   tell();
   if (!isIdle()) return Frames::instance().request();
   for (auto calls = std::exchange(afterwards_, {}); const auto& call : calls) guard(nullptr, call);
@@ -82,7 +117,7 @@ void Passes::runPass(Mark mark) {
       const Ref<Component> component = running_.levels[runningDepth_][i];
       if (!component) continue;
       component->places_[mark] = 0;
-      work(*component, mark);
+      if (!putOff(*component, mark)) work(*component, mark);
     }
     running_.levels[runningDepth_].clear();
   }
@@ -138,7 +173,9 @@ void Passes::validate(Component& root) {
 }
 
 void Passes::tell() {
-  auto created = std::exchange(created_, {});
+  std::vector<Ref<Component>> created;
+  for (Ref<Component>& component : std::exchange(created_, {}))
+    (spreadOf(*component) ? created_ : created).push_back(std::move(component));
   std::stable_sort(created.begin(), created.end(),
                    [](const auto& a, const auto& b) { return a->depth() > b->depth(); });
   for (const Ref<Component>& component : created) component->dispatch("creationComplete"_n);

@@ -3,6 +3,7 @@
 #include <functional>
 #include <vector>
 
+#include "core/time_slice.h"
 #include "toolkit/component.h"
 
 namespace sarvik {
@@ -20,6 +21,12 @@ class Passes {
   void afterNextLayout(std::function<void()> call);  // once nothing is marked any more
   bool isIdle() const;
 
+  // For a large tree that comes into being over several frames. While it is held, no pass touches it. After its
+  // release its first passes are spread over frames, and "creationComplete" follows the last of them.
+  void hold(Component& root);
+  void release(Component& root);
+  bool isSpreading() const { return !spread_.empty(); }
+
  private:
   friend class Component;
   using Mark = Component::Mark;
@@ -30,7 +37,15 @@ class Passes {
     size_t count = 0;
   };
 
+  struct Spread {
+    WeakRef<Component> root;
+    bool isHeld = true;
+    bool hasWorkLeft = false;  // in this frame
+  };
+
   Passes();
+  Spread* spreadOf(const Component& component);
+  bool putOff(Component& component, Mark mark);
   void enter(Component* component, Mark mark);
   void travel(Component* component,
               Mark mark);  // the mark follows from a size: the running pass takes it along
@@ -42,6 +57,8 @@ class Passes {
 
   Queue queues_[3];
   Queue running_;
+  std::vector<Spread> spread_;
+  std::optional<TimeSlice> slice_;  // for them in this frame; none when it is over
   int runningMark_ = -1;
   size_t runningDepth_ = 0;
   std::vector<Ref<Component>> created_;  // their first passes are done

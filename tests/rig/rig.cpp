@@ -11,6 +11,7 @@
 #include "runtime/objects/list_items.h"
 #include "stage/writing/sarvik_serializer.h"
 #include "toolkit/application.h"
+#include "toolkit/passes.h"
 #include "viewer/assembly.h"
 
 namespace sarvik {
@@ -67,7 +68,7 @@ void Rig::open(const QString& ord) {
 }
 
 void Rig::settle() {
-  waitUntil([this] { return !stage_->loadingIndicator(); });
+  waitUntil([this] { return !stage_->loadingIndicator() && !Passes::instance().isSpreading(); });
   wait(500);
   if (!stage_->renderError().isNull()) throw Error(stage_->renderError());
 }

@@ -18,8 +18,15 @@ DocumentBindings::~DocumentBindings() {
 }
 
 void DocumentBindings::make(const std::vector<Ref<BindingDescriptor>>& bindings) {
-  for (const auto& binding : bindings)
-    if (!binding->sourceObjectId().isEmpty() && !tryMake(*binding)) wait(*binding);
+  for (const auto& binding : bindings) make(*binding);
+  settle(bindings);
+}
+
+void DocumentBindings::make(BindingDescriptor& binding) {
+  if (!binding.sourceObjectId().isEmpty() && !tryMake(binding)) wait(binding);
+}
+
+void DocumentBindings::settle(const std::vector<Ref<BindingDescriptor>>& bindings) {
   for (const auto& binding : bindings) dropMadeUpId(*binding);
 }
 

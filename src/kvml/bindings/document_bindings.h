@@ -23,6 +23,9 @@ class DocumentBindings : public Object {
 
   // In their order. Ids that were made up for the bindings' sake leave the document once they have served.
   void make(const std::vector<Ref<BindingDescriptor>>& bindings);
+  // The same one by one: each in its order, then settle() with all of them.
+  void make(BindingDescriptor& binding);
+  void settle(const std::vector<Ref<BindingDescriptor>>& bindings);
   void update();  // makes now what waits for ids that have come
   void clear();   // ends all of them
   // Those of another document whose objects are in this one now. What waited there finds its source here.
