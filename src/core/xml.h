@@ -36,6 +36,8 @@ class Xml : public Object {
   static Ref<Xml> parse(const QString& markup);
   static Ref<Xml> parse(const QByteArray& bytes);   // in the encoding that it declares, UTF-8 by default
   static Ref<Xml> tryParse(const QString& markup);  // none when it is not well-formed
+  // For long markup: each call of the function reads a little further, and the last one returns the tree.
+  static std::function<Ref<Xml>()> parseInSteps(const QString& markup);
 
   Type type() const { return type_; }
   bool isElement() const { return type_ == Type::Element; }

@@ -25,8 +25,10 @@ class Xml::Reader {
     if (markup.size() > longestMarkup) fail(QStringLiteral("The document is too long."));
   }
 
-  Ref<Xml> read() {
+  // None while there is more to read.
+  Ref<Xml> read(size_t mostTokens = SIZE_MAX) {
     while (!stream_.atEnd()) {
+      if (mostTokens-- == 0) return nullptr;
       switch (stream_.readNext()) {
         case QXmlStreamReader::StartElement:
           begin();
@@ -118,6 +120,11 @@ Ref<Xml> Xml::parse(const QString& markup) {
 
 Ref<Xml> Xml::parse(const QByteArray& bytes) {
   return Reader(bytes).read();
+}
+
+std::function<Ref<Xml>()> Xml::parseInSteps(const QString& markup) {
+  constexpr size_t tokensAStep = 500;
+  return [reader = std::make_shared<Reader>(markup)] { return reader->read(tokensAStep); };
 }
 
 Ref<Xml> Xml::tryParse(const QString& markup) {

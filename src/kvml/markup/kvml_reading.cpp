@@ -67,13 +67,22 @@ bool isEffect(const QString& name) {
 }  // namespace
 
 KVMLReading::KVMLReading(KVMLDeserializer& reader, const QString& markup)
-    : reader_(&reader), document_(Xml::parse(markup)), elements_(countElements(*document_)) {
+    : reader_(&reader), parse_(Xml::parseInSteps(markup)) {}
+
+void KVMLReading::parseFurther() {
+  document_ = parse_();
+  if (!document_) return;
+  elements_ = countElements(*document_);
   result_->rootVisualComponentDescriptor = openVisual(*document_);
   if (!result_->rootVisualComponentDescriptor || !result_->rootVisualComponentDescriptor->isVisual())
     throw Error(QStringLiteral("The root element '%1' is no visual component").arg(document_->name()));
 }
 
 bool KVMLReading::step() {
+  if (!document_) {
+    parseFurther();
+    return true;
+  }
   if (opened_.empty()) return false;
   Open& open = opened_.back();
   if (open.next < open.element->nodes().size())

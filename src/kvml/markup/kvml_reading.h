@@ -28,6 +28,7 @@ class KVMLReading {
   };
   using Kind = BindingHandle::Kind;
 
+  void parseFurther();
   Ref<KVMLComponentDescriptor> open(const Xml& element, const ClassInfo& type);
   Ref<KVMLComponentDescriptor> openVisual(const Xml& element);
   void close();
@@ -44,10 +45,11 @@ class KVMLReading {
   Value toValue(Open& open, Kind kind, Name name, const QString& text, const Convert& convert);
 
   Ref<KVMLDeserializer> reader_;
-  Ref<Xml> document_;
+  std::function<Ref<Xml>()> parse_;
+  Ref<Xml> document_;  // none until it is parsed
   Ref<KVMLDeserializerResult> result_ = make<KVMLDeserializerResult>();
   std::deque<Open> opened_;  // from the root down; a deque, since reading one opens others
-  int elements_;
+  int elements_ = 1;
   int finished_ = 0;
 };
 
