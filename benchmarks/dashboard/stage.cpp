@@ -15,12 +15,15 @@ const Section slicedReading("slices", [] {
   rig.clear();
   const QString markup = wallOfValues(2000);
   const double start = measure::processorTime();
-  double longest = measure::best(1, [&] { rig.stage().setMxml(markup); }, measure::processorTime);
+  double longest = measure::best(
+      1, [&] { rig.stage().setMxml(markup); }, measure::processorTime);
   int frames = 0;
   for (; rig.stage().loadingIndicator() || Passes::instance().isSpreading(); ++frames) {
     const auto frame = [&] {
       rig.frame();
-      const double t0 = measure::processorTime(); rig.picture(); if (getenv("TRACE")) printf("(%.0f)", measure::processorTime() - t0);
+      const double t0 = measure::processorTime();
+      rig.picture();
+      if (getenv("TRACE")) printf("(%.0f)", measure::processorTime() - t0);
     };
     const double took = measure::best(1, frame, measure::processorTime);
     if (getenv("TRACE")) printf("%.0f ", took);
@@ -34,7 +37,9 @@ const Section slicedReading("slices", [] {
 const Section dashboardsInTurn("turns", [] {
   BuildingRig rig;
   rig.host.setFile("kvml/wall.kvml", wallOfValues(50).toUtf8());
-  rig.host.setFile("kvml/outer.kvml", document(R"(<mx:Canvas><components:KVMLInclude ord="file:!kvml/wall.kvml"/></mx:Canvas>)").toUtf8());
+  rig.host.setFile(
+      "kvml/outer.kvml",
+      document(R"(<mx:Canvas><components:KVMLInclude ord="file:!kvml/wall.kvml"/></mx:Canvas>)").toUtf8());
   const QString ords[] = {"file:!kvml/outer.kvml", "file:!kvml/glance.kvml", "file:!kvml/wall.kvml"};
   const auto objectsAfter = [&](int dashboards) {
     for (int i = 0; i < dashboards; ++i) rig.open(ords[i % 3]);
@@ -43,7 +48,8 @@ const Section dashboardsInTurn("turns", [] {
     return double(Object::liveCount());
   };
   const double few = objectsAfter(3);
-  measure::print("objects after 200 dashboards more than after each of them once", objectsAfter(200) - few, "", "0");
+  measure::print("objects after 200 dashboards more than after each of them once", objectsAfter(200) - few,
+                 "", "0");
 });
 
 Ref<ObservableList> rowsOf(int count, const QStringList& columns) {
@@ -64,17 +70,27 @@ const Section largeSheet("sheets", [] {
   KvTableSheet& sheet = *table->addBlankSheet();
   const Ref<ObservableList> rows = rowsOf(100'000, columns);
   const auto timeOf = [&](const std::function<void()>& change) {
-    return measure::best(1, [&] { change(); rig.frame(); }, measure::processorTime);
+    return measure::best(
+        1,
+        [&] {
+          change();
+          rig.frame();
+        },
+        measure::processorTime);
   };
-  measure::print("100,000 ready rows put into a sheet", timeOf([&] { sheet.assign(rows, KvTableColumn::listOf(columns)); }), "ms", "15");
+  measure::print("100,000 ready rows put into a sheet",
+                 timeOf([&] { sheet.assign(rows, KvTableColumn::listOf(columns)); }), "ms", "15");
   const auto formula = make<KvTableColumn>("sum", KvTableColumn::Type::Formula);
   sheet.columns()->addItem(formula);
-  measure::print("a formula column over them", timeOf([&] { formula->setScript("A * 1.8 + B * 2"); }), "ms", "400");
-  measure::print("  with toNumber()", timeOf([&] { formula->setScript("toNumber(A) + toNumber(B)"); }), "ms", "400");
+  measure::print("a formula column over them", timeOf([&] { formula->setScript("A * 1.8 + B * 2"); }), "ms",
+                 "400");
+  measure::print("  with toNumber()", timeOf([&] { formula->setScript("toNumber(A) + toNumber(B)"); }), "ms",
+                 "400");
   formula->setScript("A + B");
   measure::print("  in numeric mode", timeOf([&] { formula->setUseNumericFormula(true); }), "ms", "400");
   formula->setUseNumericFormula(false);
-  measure::print("  that reads other rows", timeOf([&] { formula->setScript("row ? A - rows[row - 1].A : 0"); }), "ms");
+  measure::print("  that reads other rows",
+                 timeOf([&] { formula->setScript("row ? A - rows[row - 1].A : 0"); }), "ms");
 });
 
 }  // namespace

@@ -67,8 +67,8 @@ void KVMLRuntime::attempt(Work&& work) {
   }
 }
 
-// Reads the document and makes its objects between frames. It is done as soon as the runtime turns to something
-// else.
+// Reads the document and makes its objects between frames. It is done as soon as the runtime turns to
+// something else.
 class KVMLRuntime::Slices : public AbstractProcess {
  public:
   Slices(KVMLRuntime& runtime, std::unique_ptr<KVMLReading> reading)
@@ -86,7 +86,7 @@ class KVMLRuntime::Slices : public AbstractProcess {
     } while (isCurrent() && !slice.isOver());
   }
   void run() override {
-    runtime_->attempt([this] { 
+    runtime_->attempt([this] {
       if (reading_) return read();
       build();
     });
@@ -107,7 +107,8 @@ class KVMLRuntime::Slices : public AbstractProcess {
     KVMLRuntime& runtime = *runtime_;
     if (const auto& objects = result_->rootNonVisualComponentDescriptors; objectsMade_ < objects.size())
       return runtime.rootObjects_.push_back(runtime.creation_.create(*objects[objectsMade_++]));
-    if (!components_) components_.emplace(runtime.creation_, *result_->rootVisualComponentDescriptor, runtime.stage_);
+    if (!components_)
+      components_.emplace(runtime.creation_, *result_->rootVisualComponentDescriptor, runtime.stage_);
     if (components_->step()) return;
     const auto& bindings = result_->allBindingDescriptors;
     if (bindingsMade_ < bindings.size()) return runtime.bindings_->make(*bindings[bindingsMade_++]);

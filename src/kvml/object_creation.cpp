@@ -165,7 +165,8 @@ void ObjectCreation::Steps::open(const KVMLComponentDescriptor& descriptor, Cont
   }
   const Value component = creation_.createComponent(descriptor, parent, false);
   Open& opened = open_.emplace_back(descriptor, component.object());
-  if (createsLate(*opened.component)) opened.next = descriptor.childDescriptors.size();  // it has its children
+  if (createsLate(*opened.component))
+    opened.next = descriptor.childDescriptors.size();  // it has its children
 }
 
 bool ObjectCreation::Steps::step() {

@@ -118,7 +118,7 @@ void SarvikStageContainer::setDataHost(const QString& host) {
 }
 
 bool SarvikStageContainer::hasDocument() const {
-  return ordChanged_ || (renderError().isNull() && (loader_->isFetching() || !mxml().isEmpty()));
+  return ordChanged_ || (renderError().isNull() && loadedAddress_ == ord());
 }
 
 void SarvikStageContainer::setOrd(const QString& ord) {
@@ -167,6 +167,7 @@ void SarvikStageContainer::commitProperties() {
 void SarvikStageContainer::load(const QString& address) {
   if (address.isEmpty()) return setMxml({});
   showRenderError({});
+  loadedAddress_ = address;
   loader_->fetch(host(), address,
                  [this, address](const DocumentLoader::Document& document) { arrived(address, document); });
 }
@@ -178,6 +179,7 @@ void SarvikStageContainer::arrived(const QString& address, const DocumentLoader:
     context_->setCurrentFilePath(document.file.isEmpty() ? address : document.file);
   if (label().isEmpty() && !document.label.isEmpty()) setLabel(document.label);
   setMxml(document.markup);
+  loadedAddress_ = address;
   if (!renderError().isNull()) return;
   if (!document.failure.isNull())
     Notices::instance().notify(document.failure, SarvikSettings::sarvikName, Notices::Kind::Warning);
@@ -214,6 +216,7 @@ void SarvikStageContainer::refreshSystemProperties(const QString& file) {
 void SarvikStageContainer::clearStage() {
   if (protectStage()) return;
   loader_->cancel();
+  loadedAddress_.clear();
   properties_->clear();
   ISarvikStageContainer::clearStage();
   properties_->setHolder(nullptr);

@@ -14,7 +14,8 @@ namespace sarvik {
 // The stage of the dashboards. It is told a host and an ord or a file, and fetches and shows the document
 // with the next commit; a load waits until the stage is complete and knows its host.
 class SarvikStageContainer : public ISarvikStageContainer,
-                             public virtual IDockLayer, public virtual IModelContainer,
+                             public virtual IDockLayer,
+                             public virtual IModelContainer,
                              public virtual IStageNavigator {
   KV_OBJECT(SarvikStageContainer)
 
@@ -95,6 +96,7 @@ class SarvikStageContainer : public ISarvikStageContainer,
   Ref<DocumentProperties> properties_;
   Ref<RemovalSweep> sweep_;  // none until the stage is complete
   NavigationHistory history_;
+  QString loadedAddress_;  // of the document that is shown or asked for; none for given markup
   bool ordChanged_ = false;
   bool fileChanged_ = false;
 };

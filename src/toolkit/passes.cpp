@@ -100,7 +100,8 @@ void Passes::run() {
     for (Mark mark : {Mark::Properties, Mark::Size, Mark::Display}) runPass(mark);
     if (std::ranges::any_of(spread_, &Spread::hasWorkLeft)) break;
   }
-  std::erase_if(spread_, [](const Spread& spread) { return !spread.root || !(spread.isHeld || spread.hasWorkLeft); });
+  std::erase_if(spread_,
+                [](const Spread& spread) { return !spread.root || !(spread.isHeld || spread.hasWorkLeft); });
   tell();
   if (!isIdle()) return Frames::instance().request();
   for (auto calls = std::exchange(afterwards_, {}); const auto& call : calls) guard(nullptr, call);

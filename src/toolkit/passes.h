@@ -21,8 +21,8 @@ class Passes {
   void afterNextLayout(std::function<void()> call);  // once nothing is marked any more
   bool isIdle() const;
 
-  // For a large tree that comes into being over several frames. While it is held, no pass touches it. After its
-  // release its first passes are spread over frames, and "creationComplete" follows the last of them.
+  // For a large tree that comes into being over several frames. While it is held, no pass touches it. After
+  // its release its first passes are spread over frames, and "creationComplete" follows the last of them.
   void hold(Component& root);
   void release(Component& root);
   bool isSpreading() const { return !spread_.empty(); }

@@ -66,13 +66,13 @@ class PhpDataApi : public PhpSarvikApi, public ISqlApi {
 
   virtual void prepareConfig(Xml&) const {}  // before it is applied
   virtual void signIn(SignInReply reply);
+  virtual void showRefusal() const;
   static SignIn readSignIn(const HttpResponse& response);
 
  private:
   void readConfig(const QString& ord, int redirects);
   void applyConfig(const Xml& config);
   void finishLogin(const SignIn& reply);
-  void showRefusal() const;
   void renewSession();
   void loadDbs();
   void setDbs(const QStringList& names);

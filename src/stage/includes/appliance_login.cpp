@@ -10,6 +10,20 @@
 
 namespace sarvik {
 
+namespace {
+
+// A refusal by this host concerns one include: it must neither stop the screen with an alert nor end the
+// user's own session.
+class IncludedAppliance : public PhpDataApi {
+ public:
+  using PhpDataApi::PhpDataApi;
+
+ private:
+  void showRefusal() const override {}
+};
+
+}  // namespace
+
 std::optional<ApplianceLogin::Address> ApplianceLogin::Address::parse(const QString& ord) {
   static const QRegularExpression form(QStringLiteral(R"(http(s?)://([^/]+)/.*?\?kvml=(.*\.kvml))"));
   const QRegularExpressionMatch match = form.match(ord);
@@ -45,7 +59,7 @@ void ApplianceLogin::post(const HttpRequest& request) {
 // The login page has left its cookie, or not: the session tells which.
 void ApplianceLogin::openSession() {
   if (isLoggedIn()) return done_();
-  connector_ = make<PhpDataApi>(address_.dataHost(), address_.isSecure);
+  connector_ = make<IncludedAppliance>(address_.dataHost(), address_.isSecure);
   SarvikAPI::registerAPIInstance(address_.dataHost(), connector_);
   connector_->openSession();
   awaitSession();

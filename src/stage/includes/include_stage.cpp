@@ -169,7 +169,8 @@ void KVMLIncludeStage::scrollColorFilterChanged() {
   if (include() && include()->keepScollbarStyle()) return colorScrollBars(*this, scrollColorFilter());
   auto* dashboard = findParentOfType<SarvikStageContainer>(this);
   if (!dashboard) return;
-  dashboard->addEventListener("scrollColorFilterChanged"_n, {this, &KVMLIncludeStage::scrollColorFilterChanged});
+  dashboard->addEventListener("scrollColorFilterChanged"_n,
+                              {this, &KVMLIncludeStage::scrollColorFilterChanged});
   colorScrollBars(*this, dashboard->scrollColorFilter());
 }
 

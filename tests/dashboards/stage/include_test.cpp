@@ -10,7 +10,8 @@ namespace {
 
 struct Includes : StageDocumentsTest {
   static QString include(const QString& ord, const QString& attributes = {}) {
-    return QString(R"(<components:KVMLInclude id="inc" width="100%" height="100%" ord="%1" %2/>)").arg(ord, attributes);
+    return QString(R"(<components:KVMLInclude id="inc" width="100%" height="100%" ord="%1" %2/>)")
+        .arg(ord, attributes);
   }
   static QString wrapped(const QString& content) {
     return R"(<components:SarvikComponentContainer id="wrapper" width="300" height="200">)" + content +
@@ -18,7 +19,9 @@ struct Includes : StageDocumentsTest {
   }
   KVMLInclude& inc() const { return find<KVMLInclude>("inc"); }
   KVMLIncludeStage& inner() const { return *inc().modelContainer(); }
-  QString wrapperProperties() const { return listed(find<ISarvikComponentContainer>("wrapper").dynamicProperties()); }
+  QString wrapperProperties() const {
+    return listed(find<ISarvikComponentContainer>("wrapper").dynamicProperties());
+  }
 };
 
 TEST_F(Includes, RefusesEveryDocumentThatItStandsIn) {
@@ -30,7 +33,9 @@ TEST_F(Includes, RefusesEveryDocumentThatItStandsIn) {
   put("b", include(ordOf("a")));
   open(put("a", include(ordOf("b"))));
   EXPECT_EQ(titleOn(inner()), "b");
-  EXPECT_TRUE(find<KVMLIncludeStage>("inc.modelContainer.inc.modelContainer").renderError().contains("include itself"));
+  EXPECT_TRUE(find<KVMLIncludeStage>("inc.modelContainer.inc.modelContainer")
+                  .renderError()
+                  .contains("include itself"));
   EXPECT_EQ(fetches("a"), 1);
 
   open(put("endless", include(ordOf("endless"), R"(skipOrdCheck="true")")));
@@ -39,10 +44,11 @@ TEST_F(Includes, RefusesEveryDocumentThatItStandsIn) {
 }
 
 TEST_F(Includes, ExchangesPropertiesWithItsWrapper) {
-  put("part", holder(property("in", R"(id="in" value="own")") + property("out", R"(id="out" value="result")") +
-                     property("more", R"(value="new")")) +
+  put("part", holder(property("in", R"(id="in" value="own")") +
+                     property("out", R"(id="out" value="result")") + property("more", R"(value="new")")) +
                   R"(<mx:Label id="shown" text="{in.value}"/>)");
-  show(page("main", wrapped(properties(property("in", R"(id="feed" value="given")") + property("out", R"(output="true")")) +
+  show(page("main", wrapped(properties(property("in", R"(id="feed" value="given")") +
+                                       property("out", R"(output="true")")) +
                             include(ordOf("part")))));
   EXPECT_EQ(wrapperProperties(), "in=given out=result more=new");
   EXPECT_EQ(read("inc.modelContainer.shown.text").toText(), "given");
@@ -59,7 +65,8 @@ TEST_F(Includes, ExchangesPropertiesWithItsWrapper) {
 }
 
 TEST_F(Includes, LoadsOnShowAndKeepsAHistoryOfItsOwn) {
-  show(page("main", R"(<mx:Canvas id="tab" visible="false">)" + include(put("a"), R"(loadOnShow="true")") + "</mx:Canvas>"));
+  show(page("main", R"(<mx:Canvas id="tab" visible="false">)" + include(put("a"), R"(loadOnShow="true")") +
+                        "</mx:Canvas>"));
   wait(3000);
   EXPECT_EQ(fetches("a"), 0);
   find("tab").setVisible(true);
@@ -95,7 +102,9 @@ TEST_F(Includes, ResolvesAndRelativizesItsOrdAgainstTheDashboard) {
 
 TEST_F(Includes, TakesTheScrollColourOfTheDashboardOnlyWhenToldTo) {
   show(page("main", holder({}, R"(scrollbarsCustomized="true")") + include(put("part"))));
-  const auto colour = [this] { return find("inc.modelContainer.title").getStyle("scrollColorFilter").object(); };
+  const auto colour = [this] {
+    return find("inc.modelContainer.title").getStyle("scrollColorFilter").object();
+  };
   ASSERT_TRUE(stage().scrollColorFilter());
   EXPECT_FALSE(colour());
   inc().setKeepScollbarStyle(false);
@@ -162,7 +171,8 @@ TEST_F(Includes, AutoLoginSendsTheLatestWishFirstAndOwnTokensOnlyToTrustedDomain
   QStringList heard;
   for (const char* type : {"autoLoginSuccess", "autoLoginFailure"})
     logins->addEventListener(type, Listener(nullptr, [&](Event& event) {
-                               heard += static_cast<AutoLoginEvent&>(event).token().left(4) + event.type().text().mid(9);
+                               heard += static_cast<AutoLoginEvent&>(event).token().left(4) +
+                                        event.type().text().mid(9);
                              }));
   const QString domain = AutoLoginManager::getDomainFromUrl("http://" + host.address() + "/a/b");
   const QString good = QByteArray("operator:harbour").toBase64();

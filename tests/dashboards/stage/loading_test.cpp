@@ -12,7 +12,8 @@ using Trouble = host::Trouble;
 
 struct StageLoading : StageDocumentsTest {
   StageLoading() {
-    stage().addEventListener(SarvikStageContainer::CONTENT_LOAD_COMPLETE, Listener(nullptr, [this](Event&) { ++completions; }));
+    stage().addEventListener(SarvikStageContainer::CONTENT_LOAD_COMPLETE,
+                             Listener(nullptr, [this](Event&) { ++completions; }));
   }
   QString title() const { return titleOn(stage()); }
   // So long that it is read in slices.
@@ -41,7 +42,8 @@ TEST_F(StageLoading, OpensByOrdAndByFileAndFetchesTheSameOrdOnce) {
   wait(200);
   EXPECT_EQ(title(), "b");
   EXPECT_EQ(completions, 4);
-  EXPECT_TRUE(listed(stage().dashboardSystemProperties()).endsWith("Full path=file:!kvml/b.kvml Folder=file:!kvml File name=b.kvml"));
+  EXPECT_TRUE(listed(stage().dashboardSystemProperties())
+                  .endsWith("Full path=file:!kvml/b.kvml Folder=file:!kvml File name=b.kvml"));
   open(ordOf("a"));
   EXPECT_EQ(stage().file(), ordOf("a")) << "it would be saved over the file before";
 }
@@ -52,7 +54,8 @@ TEST_F(StageLoading, SaysWhyALoadFailedAndLoadsAgainWhenChosenAgain) {
     QByteArray content;
     QString reason;
     int completions;
-  } cases[] = {{"missing", {}, "no such file", 1}, {"empty", "", "is empty", 1}, {"broken", "<mx:Canvas", "", 0}};
+  } cases[] = {
+      {"missing", {}, "no such file", 1}, {"empty", "", "is empty", 1}, {"broken", "<mx:Canvas", "", 0}};
   for (const auto& one : cases) {
     SCOPED_TRACE(one.name.toStdString());
     open(put("before"));
@@ -103,8 +106,9 @@ TEST_F(StageLoading, DropsAnAnswerThatALaterChoiceHasOvertaken) {
 }
 
 TEST_F(StageLoading, GoesBackAndForwardWithParameters) {
-  const QString content = holder(property("room", R"(value="7")", "number") + property("room", R"(id="room" value="none")")) +
-                          R"(<mx:Label id="shown" text="{room.value}"/>)";
+  const QString content =
+      holder(property("room", R"(value="7")", "number") + property("room", R"(id="room" value="none")")) +
+      R"(<mx:Label id="shown" text="{room.value}"/>)";
   const auto state = [this] {
     wait(200);
     return stage().label() + ' ' + read("shown.text").toText();
@@ -140,7 +144,8 @@ TEST_F(StageLoading, FillsInADocumentThatIsReadInSlicesAndGivesUpOneThatIsReplac
   EXPECT_EQ(stage().numChildren(), 1);
   EXPECT_EQ(listed(stage().dynamicProperties()), "room=101");
   EXPECT_TRUE(listed(stage().dashboardStoredProperties()).startsWith("Mobile=true Screen Resolution X="));
-  EXPECT_TRUE(listed(stage().dashboardSystemProperties()).startsWith("Host=" + host.address() + " Username="));
+  EXPECT_TRUE(
+      listed(stage().dashboardSystemProperties()).startsWith("Host=" + host.address() + " Username="));
 
   stage().setMxml(longPage("bad", "<mx:NoSuchThing/>"));
   wait(1000);
@@ -153,8 +158,10 @@ TEST_F(StageLoading, ReadsWhatOlderEditorsWroteAndKeepsItWhenSaving) {
     return QString(R"(<datatypes:SarvikParentedCollection id="%1">%2</datatypes:SarvikParentedCollection>)")
         .arg(id, property(name, R"(value="1")"));
   };
-  show(page("old", bare("dashboardDynamicProperties", "own") + bare("systemProperties", "Site") +
-                       R"(<dockable:MaximuPanel><mx:Label id="lost"/></dockable:MaximuPanel><mx:Label id="free" left="NaN"/>)"));
+  show(page(
+      "old",
+      bare("dashboardDynamicProperties", "own") + bare("systemProperties", "Site") +
+          R"(<dockable:MaximuPanel><mx:Label id="lost"/></dockable:MaximuPanel><mx:Label id="free" left="NaN"/>)"));
   EXPECT_FALSE(stage().hasMember("lost"));
   EXPECT_FALSE(stage().hasMember("dashboardDynamicProperties"));
   EXPECT_FALSE(find("free").isOwnStyle("left"));
@@ -186,7 +193,8 @@ TEST_F(StageLoading, KeepsItsContextOverAnAbsenceAndItsDocumentWhileProtected) {
   stage().setProtectStage(true);
   stage().clearStage();
   stage().setProtectStage(false);
-  EXPECT_EQ(SarvikRuntimeContextManager::getContextForObject(&find("title"))->currentFullNavOrd(), ordOf("a"));
+  EXPECT_EQ(SarvikRuntimeContextManager::getContextForObject(&find("title"))->currentFullNavOrd(),
+            ordOf("a"));
 }
 
 TEST_F(StageLoading, TellsItsOrdReadably) {
@@ -224,7 +232,8 @@ TEST_F(StageLoading, PastesACopyThatIsLive) {
 
 TEST_F(StageLoading, LeavesAsManyObjectsAfterManyDashboardsAsAfterOne) {
   const QString include = QString(R"(<components:KVMLInclude ord="%1"/>)").arg("file:!kvml/glance.kvml");
-  const QString ords[] = {put("a", holder(property("room", {})) + include), "file:!kvml/glance.kvml", ordOf("missing")};
+  const QString ords[] = {put("a", holder(property("room", {})) + include), "file:!kvml/glance.kvml",
+                          ordOf("missing")};
   const auto objectsAfter = [&](int dashboards) {
     for (int i = 0; i < dashboards; ++i) {
       stage().setOrd(ords[i % 3]);

@@ -18,20 +18,22 @@ class StageDocumentsTest : public DashboardTest {
     return ordOf(name);
   }
   static QString page(const QString& name, const QString& content) {
-    return document(QString(R"(<mx:Canvas width="100%" height="100%"><mx:Label id="title" text="%1"/>)").arg(name) +
-                    content + "</mx:Canvas>");
+    return document(
+        QString(R"(<mx:Canvas width="100%" height="100%"><mx:Label id="title" text="%1"/>)").arg(name) +
+        content + "</mx:Canvas>");
   }
   static QString ordOf(const QString& name) { return "file:!kvml/" + name + ".kvml"; }
   static QString property(const QString& name, const QString& attributes, const QString& type = "string") {
-    return QString(R"(<dynamicProperty:DynamicProperty name="%1" type="%2" displayType="%2" %3/>)").arg(name, type, attributes);
+    return QString(R"(<dynamicProperty:DynamicProperty name="%1" type="%2" displayType="%2" %3/>)")
+        .arg(name, type, attributes);
   }
   static QString properties(const QString& list) {
     return "<components:dynamicProperties><datatypes:SarvikParentedCollection>" + list +
            "</datatypes:SarvikParentedCollection></components:dynamicProperties>";
   }
   static QString holder(const QString& list, const QString& attributes = {}) {
-    return R"(<components:VirtualSarvikContainer id="dashboardPropertyBox" )" + attributes + ">" + properties(list) +
-           "</components:VirtualSarvikContainer>";
+    return R"(<components:VirtualSarvikContainer id="dashboardPropertyBox" )" + attributes + ">" +
+           properties(list) + "</components:VirtualSarvikContainer>";
   }
   static QString listed(const ObservableList* list) {
     QStringList pairs;
