@@ -48,7 +48,7 @@ endfunction()
 # A program made of the sources in `folder` and of the rooms up to `last`.
 function(sarvik_program name last folder)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${folder}/*.cpp)
-  set(precompiled ${ARGN} sarvik_core)  # the target whose precompiled headers it takes
+  set(precompiled ${ARGN} sarvik_toolkit_headers)  # the target whose precompiled headers it takes
   list(GET precompiled 0 precompiled)
   sarvik_rooms_up_to(${last} rooms)
   add_executable(${name} ${sources})

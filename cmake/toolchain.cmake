@@ -12,11 +12,14 @@ if(SARVIK_SANITIZE)
   add_link_options(-fsanitize=address,undefined)
 endif()
 
-# Compiled once: what nearly every file includes, and nothing of our own.
+# Compiled once: what nearly every file includes, and what nearly every file above the toolkit includes.
 set(SARVIK_PRECOMPILED
     <QBrush> <QByteArray> <QColor> <QDateTime> <QHash> <QImage> <QPainter> <QPainterPath>
     <QRegularExpression> <QSet> <QString> <QStringList> <QTransform>
     <algorithm> <any> <array> <cmath> <deque> <functional> <memory> <optional> <unordered_map> <unordered_set> <variant> <vector>)
+set(SARVIK_PRECOMPILED_TOOLKIT
+    ${SARVIK_PRECOMPILED} <core/class_info.h> <core/error.h> <core/factory.h> <core/function.h> <core/list.h>
+    <core/observable_list.h> <core/watch.h> <core/xml.h> <toolkit/container.h>)
 
 find_program(MOLD mold)
 if(MOLD)

@@ -7,9 +7,9 @@ namespace sarvik {
 namespace {
 
 // What stands between "%" and the conversion letter.
-class Layout {
+class Conversion {
  public:
-  explicit Layout(QStringView text) {
+  explicit Conversion(QStringView text) {
     while (!text.isEmpty() && takeFlag(text[0])) text = text.sliced(1);
     const qsizetype point = text.indexOf(u'.');
     width_ = toInt32(textToNumber(text.first(point < 0 ? text.size() : point)));
@@ -98,12 +98,12 @@ QString sprintf(const QString& format, const Arguments& values) {
       text += format[at];
       continue;
     }
-    const Layout layout(QStringView(format).sliced(at + 1, end - at - 1));
+    const Conversion conversion(QStringView(format).sliced(at + 1, end - at - 1));
     at = end;
     if (format[at] == u'%')
       text += u'%';
     else {
-      text += layout.write(format[at], used < values.size() ? values[used] : Value());
+      text += conversion.write(format[at], used < values.size() ? values[used] : Value());
       ++used;
     }
   }
