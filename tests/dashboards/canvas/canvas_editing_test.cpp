@@ -125,7 +125,7 @@ TEST_F(CanvasEditing, LetsAGroupLeaveAsACanvasOfItsOwn) {
   show(storedDashboard(groupOf(
       "g", R"(width="100" height="50" contentScaleMode="fit" viewSizeWidth="200" viewSizeHeight="100")",
       box("a"))));
-  for (const bool isCopy : {false}) {
+  for (const bool isCopy : {true, false}) {
     const Ref<Component> tab = isCopy ? canvas().cloneComponent(find("g"), &stage(), {})
                                       : canvas().moveComponent(find("g"), &stage(), {});
     const auto& own =

@@ -25,6 +25,7 @@ namespace {
 // Takes any number of values, as the binders of charts do.
 class ListBinder : public LogicBinderBase {
  public:
+  using LogicBinderBase::addDeferredProperty;
   using LogicBinderBase::LogicBinderBase;
   bool isAcceptableDataDefinition(const SarvikDataDefinition*, uint32_t) override { return true; }
   bool bindToData(SarvikValue& value) override {
@@ -244,6 +245,22 @@ TEST_F(WidgetWrapper, BindsOnePointToADefaultProperty) {
     dropped->setType(type);
     EXPECT_EQ(binder->getDefaultPropertyName(dropped), property);
   }
+}
+
+TEST_F(WidgetWrapper, PutsOffCopiesUntilTheirDefinitionIsUpdated) {
+  const auto wrapper = make<SarvikComponentContainer>();
+  const auto binder = make<ListBinder>(*wrapper);
+  const auto first = make<SarvikDataDefinition>(), second = make<SarvikDataDefinition>();
+  const auto names = make<Record>();
+  binder->addDeferredProperty(*first, *names, "series", *first, "name");
+  binder->addDeferredProperty(*second, *names, "other", *second, "name");
+  binder->addDeferredProperty(*first, *names, "legend", *names, "series");
+  first->setName("Supply");
+  first->dispatch("dataDefinitionUpdated");
+  EXPECT_EQ(names->get("legend").toText(), "Supply");
+  EXPECT_FALSE(names->hasMember("other"));
+  second->dispatch("dataDefinitionUpdated");
+  EXPECT_TRUE(names->hasMember("other"));
 }
 
 TEST_F(WidgetWrapper, CopiesWhatTheUserHasSetUpButNotThePlace) {
