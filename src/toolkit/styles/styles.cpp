@@ -1,6 +1,7 @@
 #include "toolkit/styles/styles.h"
 
 #include <QColor>
+#include <QVarLengthArray>
 #include <unordered_set>
 
 #include "core/class_info.h"
@@ -291,6 +292,13 @@ const StyleSheet::TypeStyles& StyleChain::typeStyles() const {
   return *typeStyles_;
 }
 
+// Asked at each reading of a style of a component with a style name, so the selector is made on the stack.
+static const StyleDeclaration* declarationNamed(const QString& name) {
+  QVarLengthArray<QChar, 64> selector{u'.'};
+  selector.append(name.constData(), name.size());
+  return StyleSheet::instance().find(QString::fromRawData(selector.constData(), selector.size()));
+}
+
 Value StyleChain::get(Name name, const IStyleClient* parent) const {
   for (const StyleDeclaration* layer : {own_.get(), document_.get(), defaults_.get()})
     if (const Value* value = layer ? layer->find(name) : nullptr) return *value;
@@ -301,7 +309,7 @@ Value StyleChain::get(Name name, const IStyleClient* parent) const {
       if (const Value value = other->getStyle(name); !value.isUndefined()) return value;
     } else {
       const auto* declaration = styleName_.as<StyleDeclaration>();
-      if (!declaration) declaration = StyleSheet::instance().find(QLatin1Char('.') + styleName_.toText());
+      if (!declaration) declaration = declarationNamed(styleName_.toText());
       if (const Value* value = declaration ? declaration->find(name) : nullptr) return *value;
     }
   }
