@@ -1,5 +1,7 @@
 #include "core/watch.h"
 
+#include <QVarLengthArray>
+
 #include "core/class_info.h"
 #include "core/error.h"
 #include "core/event.h"
@@ -36,6 +38,10 @@ class PropertyHub : public Object {
     callbacks_.push_back(std::make_shared<Entry>(Entry{++lastId_, std::move(callback)}));
     return lastId_;
   }
+  void tellNewest(const Object& object) {
+    const std::shared_ptr<Entry> entry = callbacks_.back();
+    entry->callback(object.get(member_));
+  }
   void remove(uint64_t id) {
     auto found = std::ranges::lower_bound(callbacks_, id, {}, [](const auto& entry) { return entry->id; });
     if (found == callbacks_.end() || (*found)->id != id) return;
@@ -64,7 +70,7 @@ class PropertyHub : public Object {
     if (!object) return;
     const Ref<PropertyHub> self = this;
     const Value value = object->get(member_);
-    const auto callbacks = callbacks_;
+    const QVarLengthArray<std::shared_ptr<Entry>, 4> callbacks(callbacks_.begin(), callbacks_.end());
     for (const auto& entry : callbacks)
       if (!entry->ended) guard(object, [&] { entry->callback(value); });
   }
@@ -143,12 +149,25 @@ class PathWatcher : public std::enable_shared_from_this<PathWatcher> {
   std::vector<std::unique_ptr<Step>> steps_;
 };
 
+// Nearly every path is one name, and needs nothing between the hub and the callback.
+Subscription watchMember(Object& object, Name member, PropertyHub::Callback callback) {
+  const Ref<PropertyHub> hub = PropertyHub::find(&object, member);
+  if (!hub) {
+    callback(object.get(member));
+    return Subscription([] {});
+  }
+  Subscription subscription([hub, id = hub->add(std::move(callback))] { hub->remove(id); });
+  hub->tellNewest(object);
+  return subscription;
+}
+
 }  // namespace
 
 Subscription watch(Object* object, const QString& path, std::function<void(const Value&)> callback) {
   if (!object) return {};
   std::vector<Name> names;
   for (const QString& name : path.split(QLatin1Char('.'))) names.emplace_back(name);
+  if (names.size() == 1) return watchMember(*object, names.front(), std::move(callback));
   auto watcher = std::make_shared<PathWatcher>(std::move(names), std::move(callback));
   watcher->begin(object);
   return Subscription([watcher]() mutable { watcher.reset(); });
