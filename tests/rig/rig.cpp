@@ -21,7 +21,6 @@ Rig::Rig(QSize size, double density) : clock(double(QDateTime::currentMSecsSince
   SarvikPollScheduler& ticks = SarvikPollScheduler::instance();
   ticks.setDefaultInterval(ticks.pollInterval());  // its next tick went with the clock before
   hookBefore_ = setErrorHook([this](const QString& error) { errors += error; });
-  SarvikPollScheduler::instance().setDefaultInterval(5000);  // its tick ended with the clock before this one
   resize(size);
   stage_ = Application::instance().add(make<SarvikStageContainer>());
   stage_->setPercentWidth(100);

@@ -17,8 +17,11 @@ class BehaviorTest : public DashboardTest {
   void showBehaviors(const QString& behaviors) {
     show(document(R"(<mx:Canvas width="100%" height="100%" backgroundColor="0xFFFFFF">
         <mx:Canvas id="pad" width="400" height="300" backgroundColor="0xFF0000"/>
-        <mx:Label id="out" x="500" text="before"/><datatypes:SarvikBehaviorCollection id="behaviors">)" +
-                  behaviors + "</datatypes:SarvikBehaviorCollection></mx:Canvas>"));
+        <mx:Label id="out" x="500" text="before"/>
+        <components:SarvikComponentContainer width="0" height="0"><components:sarvikBehaviors>
+        <datatypes:SarvikBehaviorCollection id="behaviors">)" +
+                  behaviors + R"(</datatypes:SarvikBehaviorCollection>
+        </components:sarvikBehaviors></components:SarvikComponentContainer></mx:Canvas>)"));
     collection().setTarget(&find("pad"));
     frame();
   }
