@@ -19,7 +19,7 @@ namespace sarvik {
 // Hears the stage for as long as it is held.
 class DockManager::Listeners : public Object {
  public:
-  Listeners() {
+  explicit Listeners(Node& initiator) {
     Stage& stage = Stage::instance();
     stage.addEventListener("mouseMove"_n, Listener(this, &Listeners::moved), true);
     // The move that starts the drag has already passed the stage on its way down.
@@ -27,8 +27,6 @@ class DockManager::Listeners : public Object {
     stage.addEventListener("mouseUp"_n, Listener(this, &Listeners::released), true);
     stage.addEventListener("keyDown"_n, Listener(this, &Listeners::keyPressed), true);
     stage.addEventListener("pointerCancel"_n, Listener(this, &Listeners::cancel));
-  }
-  void endWith(Node& initiator) {
     initiator.addEventListener("removedFromStage"_n, Listener(this, &Listeners::cancel));
   }
 
@@ -88,8 +86,7 @@ bool DockManager::doDock(Component* initiator, DockSource source, PointerEvent& 
       .source = std::move(source), .initiator = initiator, .lastMouseEvent = &press, .allowCopy = allowCopy};
   SelectionManager::instance().pauseSelecting();
   setCurrentCanvas(canvas);
-  listeners_ = make<Listeners>();
-  listeners_->endWith(*initiator);
+  listeners_ = make<Listeners>(*initiator);
   return true;
 }
 
@@ -104,6 +101,7 @@ bool DockManager::addFromAbsolute(Component& component, IAbsoluteCanvas& canvas,
     return false;
   drag_->initiator = drag_->fromAbsoluteCanvas = &from;
   drag_->absolutePanel = panel;
+  listeners_ = make<Listeners>(from);
   return true;
 }
 

@@ -5,6 +5,16 @@
 
 namespace sarvik {
 
+namespace {
+
+Node* topmostShownIn(const Container& canvas) {
+  for (int i = canvas.numChildren() - 1; i >= 0; --i)
+    if (canvas.getChildAt(i)->visible()) return canvas.getChildAt(i);
+  return nullptr;
+}
+
+}  // namespace
+
 DockSource& DockableDockManager::source() const {
   return manager_.drag().source;
 }
@@ -79,7 +89,7 @@ DockableDockManager::State DockableDockManager::findPanelTarget() {
     return State::PanelTitle;
 
   Container* container = panel.getDockContainer();
-  if (auto* above = dynamic_cast<BaseFloatPanel*>(canvas().getChildAt(canvas().numChildren() - 1))) {
+  if (auto* above = dynamic_cast<BaseFloatPanel*>(topmostShownIn(canvas()))) {
     if (QRectF(QPointF(), above->ownSize()).contains(above->mouseX(), above->mouseY()))
       container = above->getDockContainer();
   } else if ((source().dockType != DockSource::Type::Tab || options.allowSeparate) &&

@@ -17,6 +17,13 @@ ClosablePanel* panelAround(const DockableTabNavigator* tabs) {
   return tabs ? dynamic_cast<ClosablePanel*>(tabs->parent()) : nullptr;
 }
 
+bool takesAlong(const DockSource& source, const Node* node) {
+  const bool isLastTab = source.targetTabNav && source.targetTabNav->numChildren() == 1;
+  const Component* leaving = isLastTab ? panelAround(source.targetTabNav) : source.targetChild.get();
+  if (source.targetPanel) leaving = source.targetPanel;
+  return !source.copy && leaving && leaving->contains(node);
+}
+
 Ref<DockablePanel> makePanelLike(const ClosablePanel* model, const Ref<PanelProperty>& options,
                                  Component& content) {
   auto panel = make<DockablePanel>();
@@ -60,12 +67,7 @@ void DockableDockManager::handleDockComplete(PointerEvent& event) {
     source().copy = true;
   if (isDockIn) return dockIn(event);
   // Nothing can stand beside itself, nor inside what it takes along.
-  const bool isWhole =
-      source().targetPanel || (source().targetTabNav && source().targetTabNav->numChildren() == 1);
-  const Component* leaving = isWhole ? panelAround(source().targetTabNav) : source().targetChild.get();
-  if (source().targetPanel) leaving = source().targetPanel;
-  if (!source().copy && leaving && leaving->contains(state_ == State::EmptyCanvas ? &canvas() : target.get()))
-    return;
+  if (takesAlong(source(), state_ == State::EmptyCanvas ? &canvas() : target.get())) return;
 
   const Ref<Component> effect = makeEffect();
   takeFromOrigin(&canvas());
