@@ -6,6 +6,7 @@
 #include "toolkit/component_events.h"
 #include "toolkit/controls/focus_frame.h"
 #include "toolkit/effects/effect.h"
+#include "toolkit/layout/constraint_styles.h"
 #include "toolkit/passes.h"
 #include "toolkit/stage.h"
 
@@ -341,6 +342,7 @@ void Component::clearStyle(Name name) {
 
 void Component::ownStyleChanged(Name name) {
   styleChanged(name);
+  if (std::ranges::count(constraintStyles(), name) > 0) parentMustLayOut();
   if (StyleSheet::inherits(name)) notifyStyleChangeInChildren(name, true);
 }
 

@@ -4,13 +4,11 @@
 #include "toolkit/application.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
+#include "toolkit/layout/constraint_styles.h"
 
 namespace sarvik {
 
 namespace {
-
-constexpr const char* constraints[] = {
-    "left", "right", "top", "bottom", "baseline", "horizontalCenter", "verticalCenter"};
 
 // What a document has said cannot be cleared, only hidden by null.
 void giveStyle(Component& component, Name name, const Value& value) {
@@ -96,13 +94,13 @@ void DockHelper::replace(Component& old, Component& replacement) {
   replacement.setWidth(old.width());
   replacement.setPercentHeight(old.percentHeight());
   replacement.setPercentWidth(old.percentWidth());
-  for (const Name name : constraints) giveStyle(replacement, name, old.getStyle(name));
+  for (const Name name : constraintStyles()) giveStyle(replacement, name, old.getStyle(name));
   parent->addChildAt(&replacement, parent->getChildIndex(&old));
   parent->removeChild(&old);
 }
 
 void DockHelper::clearConstraints(Component& component) {
-  for (const Name name : constraints) giveStyle(component, name, {});
+  for (const Name name : constraintStyles()) giveStyle(component, name, {});
 }
 
 void DockHelper::copyStyles(ClosablePanel& target, const ClosablePanel& source) {

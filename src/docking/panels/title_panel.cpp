@@ -7,6 +7,7 @@
 #include "toolkit/input/ihover_trigger.h"
 #include "toolkit/stage.h"
 #include "toolkit/styles/built_in_styles.h"
+#include "toolkit/input/input_events.h"
 
 namespace sarvik {
 
@@ -54,7 +55,9 @@ TitlePanel::TitlePanel() : titleHBox_(make<TitleHBox>()) {
 void TitlePanel::createChildren() {
   Panel::createChildren();
   titleHBoxInvoker_ = addChrome(make<TitleTrigger>(*titleHBox_));
-  titleHBoxInvoker_->addEventListener("mouseOver"_n, Listener(this, &TitlePanel::handleMouseOver));
+  const Listener over(this, &TitlePanel::handleMouseOver);
+  titleHBoxInvoker_->addEventListener("mouseOver"_n, over);
+  titleHBox_->addEventListener("mouseOver"_n, over);  // it covers the header while it fades out
   updatePaddingTop(hidesFramelessTitles);  // a document's styles come after its properties
 }
 
@@ -129,7 +132,8 @@ void TitlePanel::handleMouseOver() {
   Stage::instance().addEventListener("mouseMove"_n, Listener(this, &TitlePanel::pointerMoved), true);
 }
 
-void TitlePanel::pointerMoved() {
+void TitlePanel::pointerMoved(PointerEvent& event) {
+  if (event.buttonDown && stage()) return;  // the bar may be in use
   const QPointF at(mouseX(), mouseY());
   const QSizeF size = ownSize();
   if (!stage() || at.x() < 0 || at.y() < 0 || at.x() >= size.width() || at.y() >= size.height())

@@ -5,6 +5,8 @@
 
 namespace sarvik {
 
+class PointerEvent;
+
 // A panel with a title bar that fades in when the pointer enters its header and out when it leaves the panel.
 // Presses on the bar bubble to the panel. A frameless one has no header, border or top inset.
 class TitlePanel : public Panel {
@@ -37,7 +39,7 @@ class TitlePanel : public Panel {
 
  private:
   void updatePaddingTop(bool hide);
-  void pointerMoved();
+  void pointerMoved(PointerEvent& event);
   void fadeTo(double alpha);
   void layoutTitleHBox();
 

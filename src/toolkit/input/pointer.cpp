@@ -89,15 +89,18 @@ void Pointer::handle(const TouchInput& input) {
 
 void Pointer::fingerPressed(const TouchPoint& point) {
   finger_ = point.id;
-  const Ref<Node> target = nodeAt(point.position);  // found before something can appear under the finger
+  Ref<Node> target = nodeAt(point.position);  // found before something can appear under the finger
   if (fingerScroll_.press(target, point.position)) {
     isScrolling_ = true;
     gestures_.refuseSwipe();
     return;
   }
   moveTo(point.position);
-  const auto* trigger = dynamic_cast<IHoverTrigger*>(target.get());
-  if (press(trigger && trigger->revealed() ? trigger->revealed() : target.get())) return;
+  if (const auto* trigger = dynamic_cast<IHoverTrigger*>(target.get()); trigger && trigger->revealed()) {
+    target = trigger->revealed();
+    enter(target);
+  }
+  if (press(target)) return;
   fingerScroll_.refuse();
   gestures_.refuseSwipe();
 }

@@ -16,6 +16,8 @@ class DockingTest : public DashboardTest {
  protected:
   using Touch = TouchPoint::State;
 
+  ~DockingTest() override { Display::instance().pointerInput().cancel(); }
+
   // A panel with one tab for each letter; the letters are the tabs' labels and ids.
   static QString panel(const QString& id, const QString& tabs, const QString& attributes = {}) {
     QString pages;

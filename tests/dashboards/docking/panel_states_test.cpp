@@ -173,6 +173,7 @@ TEST_F(PanelStates, PrintingGivesTheContentBackWhateverBecomesOfTheJob) {
     printer.job->works = works;
     showThreePanels();
     find("D").setStyle("backgroundColor"_n, 0x336699);
+    find("D").setStyle("backgroundAlpha"_n, 1);
     panelOf("D").print();
     wait(100);
     EXPECT_EQ(layout(), "H(ABC V(D E))");

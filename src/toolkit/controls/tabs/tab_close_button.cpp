@@ -20,7 +20,15 @@ void TabCloseButton::showOn(PositionedTab* tab) {
     stage.addEventListener("mouseMove"_n, moved, true);
   else
     stage.removeEventListener("mouseMove"_n, moved, true);
+  // The finger that brings it out means the tab, also where the button now lies.
+  setMouseEnabled(!stage.isPointerAFinger());
+  if (!mouseEnabled()) stage.addEventListener("mouseUp"_n, Listener(this, &TabCloseButton::fingerLeft), true);
   place();
+}
+
+void TabCloseButton::fingerLeft() {
+  Stage::instance().removeEventListener("mouseUp"_n, Listener(this, &TabCloseButton::fingerLeft), true);
+  setMouseEnabled(true);
 }
 
 void TabCloseButton::pointerMoved(Event& event) {

@@ -18,6 +18,7 @@ class TabCloseButton : public CloseButton {
 
  private:
   void pointerMoved(Event& event);
+  void fingerLeft();
 
   WeakRef<PositionedTab> tab_;
 };
