@@ -142,7 +142,7 @@ void DockableDividedBox::updatedIncludeInLayout(Component* child) {
     if (child->includeInLayout())
       pendingLayoutAdd_[child] = percentOf(*child);
     else if (!pendingLayoutAdd_.remove(child))
-      refreshPecent(*child);
+      refreshPecent(*child, gap() * double(inLayout(*this).size()));  // the gaps as they were with it
     pendingOrginize_ = true;
     callLater([this] { orginize(); });
   }
@@ -150,7 +150,11 @@ void DockableDividedBox::updatedIncludeInLayout(Component* child) {
 }
 
 void DockableDividedBox::refreshPecent(Component& child) const {
-  const double room = sizeOf(*this) - numDividers() * number("dividerThickness"_n);
+  refreshPecent(child, numDividers() * number("dividerThickness"_n));
+}
+
+void DockableDividedBox::refreshPecent(Component& child, double gaps) const {
+  const double room = sizeOf(*this) - gaps;
   if (sizeOf(child) > 0 && room > 0) setPercentOf(child, std::round(sizeOf(child) * wholeShare / room));
 }
 

@@ -41,7 +41,8 @@ class DockableDividedBox : public KvSkinedDividedBox, public IDockableDividedBox
 
  private:
   void fillAcross(Component& child) const;
-  void refreshPecent(Component& child) const;
+  void refreshPecent(Component& child) const;  // its share becomes what its size is now
+  void refreshPecent(Component& child, double gaps) const;
   void merge(DockableDividedBox& box, int index);
   void adopt(Component& child, int index);
   void checkSelfRemovalLater();

@@ -96,7 +96,7 @@ TEST_F(DockPanels, WhatLeavesTheLayoutComesBackWithItsShare) {
   include("DE", false);
   EXPECT_EQ(find("west").width(), 1280);
   include("E", true);
-  EXPECT_NEAR(find("west").width(), 435, 13) << "shares are whole numbers";
+  EXPECT_NEAR(find("west").width(), 435, 4) << "shares are whole numbers";
   EXPECT_EQ(find("south").height(), 800);
   EXPECT_TRUE(find("E").visible());
 }
