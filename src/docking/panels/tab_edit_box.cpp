@@ -25,7 +25,12 @@ void TabEditBox::setTarget(ClosablePanel& panel) {
   setScaleY(Application::instance().scaleY());
   move(bar.left(), bar.top() - overlap);
   setWidth(bar.width());
-  setMinHeight(bar.height() + 2 * overlap);
+  validateNow();
+  // The text stays where the title stood.
+  const double free = std::max(0.0, std::floor((bar.height() / scaleY() - height()) / 2) + overlap);
+  setStyle("paddingTop"_n, number("paddingTop"_n) + free);
+  setStyle("paddingBottom"_n, number("paddingBottom"_n) + free);
+  setStyle("paddingLeft"_n, panel.titleTextField().x());
   setFocus();
   selectAll();
 

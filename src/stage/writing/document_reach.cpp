@@ -9,6 +9,7 @@
 #include "kvml/bindings/document_bindings.h"
 #include "runtime/objects/stored_members.h"
 #include "toolkit/container.h"
+#include "docking/states/collapsed_panel.h"
 
 namespace sarvik {
 
@@ -34,6 +35,8 @@ void addSideways(const Object& object, std::vector<Value>& found) {
   for (const BindingRegistry* registry : {&BindingRegistry::declared(), &BindingRegistry::codeMade()})
     for (const auto& binding : registry->getBindingsForTarget(&object)) found.emplace_back(binding->source());
   addStyleValues(object, found);
+  // A collapsed panel comes back, with its id and its bindings.
+  if (const auto* strip = dynamic_cast<const CollapsedPanel*>(&object)) found.emplace_back(strip->origin());
   if (const auto* record = dynamic_cast<const Record*>(&object))
     for (const auto& [name, value] : record->members())
       if (value.isObject()) found.push_back(value);

@@ -2,6 +2,8 @@
 #include "docking/boxes/closable_box.h"
 #include "docking/dragging/dock_manager.h"
 #include "docking/selection/selection_manager.h"
+#include "docking/strategies/panel_insertion.h"
+#include "docking/tabs/tab_nav_cross_fade.h"
 
 namespace sarvik {
 
@@ -128,6 +130,37 @@ TEST_F(DockPanels, TheFirstPressOnTheSelectionCanvasOnlySelects) {
   EXPECT_EQ(selection.selectedPanel(), nullptr);
   EXPECT_EQ(selects, 3);
   selection.setSelectionArea(nullptr);
+}
+
+TEST_F(DockPanels, CodePutsPanelsAtTheSidesOfTheWholeLayout) {
+  const std::pair<DockPosition, const char*> cases[] = {{DockPosition::Right, "H(ABC V(D E) N)"},
+                                                        {DockPosition::Top, "V(N H(ABC V(D E)))"}};
+  for (const auto& [side, expected] : cases) {
+    showThreePanels();
+    auto tab = make<VBox>();
+    tab->setLabel("N");
+    fastInsert(*make<DockablePanel>(tab), &stage(), side);
+    wait(100);
+    EXPECT_EQ(layout(), expected);
+    EXPECT_GT(std::min(tab->width(), tab->height()), 300);
+  }
+}
+
+TEST_F(DockPanels, ACrossFadeShowsThePageThatLeftOverTheNewOne) {
+  showThreePanels();
+  const auto fade = make<TabNavCrossFade>();
+  find("A").setStyle("hideEffect"_n, fade);
+  find("B").setStyle("showEffect"_n, fade);
+  find("A").setStyle("backgroundColor"_n, 0);
+  find("A").setStyle("backgroundAlpha"_n, 1);
+  frame();
+  TabNavCrossFade::enabled = true;
+  tabsOf("A").setSelectedIndex(1);
+  wait(200);
+  TabNavCrossFade::enabled = false;
+  EXPECT_NEAR(qRed(picture().pixel(100, 700)), 128, 40);
+  wait(500);
+  EXPECT_EQ(qRed(picture().pixel(100, 700)), 255);
 }
 
 TEST(DockGeometry, AFloatingPanelGetsAModestRectangleInsideTheCanvas) {

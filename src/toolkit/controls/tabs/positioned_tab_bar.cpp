@@ -267,8 +267,8 @@ void PositionedTabBar::setClosePolicy(const QString& policy) {
   });
 }
 
-void PositionedTabBar::pointerOverTab(Event& event) {
-  if (closeButton_) closeButton_->showOn(static_cast<PositionedTab*>(event.currentTarget()));
+void PositionedTabBar::pointerOverTab(PointerEvent& event) {
+  if (closeButton_ && !event.buttonDown) closeButton_->showOn(static_cast<PositionedTab*>(event.currentTarget()));
 }
 
 void PositionedTabBar::closeTab() {

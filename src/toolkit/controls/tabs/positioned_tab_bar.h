@@ -7,6 +7,7 @@
 namespace sarvik {
 
 class KeyboardEvent;
+class PointerEvent;
 class ViewStack;
 
 // One tab for each page of a view stack, or for each item of a list, and one of them selected. A new page has
@@ -58,7 +59,7 @@ class PositionedTabBar : public ScrollStrip {
   void styleTabs();
   void tabTapped(Event& event);
   void tabDoubleTapped(Event& event);
-  void pointerOverTab(Event& event);
+  void pointerOverTab(PointerEvent& event);
   void tabUpdated(Event& event);
   void closeTab();
   bool tell(Name type, const PositionedTab& tab, bool cancelable = false);
