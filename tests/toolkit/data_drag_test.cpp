@@ -1,7 +1,7 @@
 #include "toolkit/input/data_drag.h"
 
-#include "toolkit/input/cursors.h"
 #include "stage_test.h"
+#include "toolkit/input/cursors.h"
 
 namespace sarvik {
 

@@ -26,8 +26,10 @@ class DividedBoxes : public StageTest {
 };
 
 TEST_F(DividedBoxes, AlwaysFillTheirRoomAndKeepThePercentages) {
-  const std::pair<QList<double>, QList<double>> cases[] = {
-      {{25, 75}, {100, 300}}, {{20, 40}, {160, 240}}, {{unset, unset}, {0, 400}}, {{100, 100, 200}, {100, 100, 200}}};
+  const std::pair<QList<double>, QList<double>> cases[] = {{{25, 75}, {100, 300}},
+                                                           {{20, 40}, {160, 240}},
+                                                           {{unset, unset}, {0, 400}},
+                                                           {{100, 100, 200}, {100, 100, 200}}};
   for (const auto& [percents, expected] : cases) {
     DividedBox* box = showRow(percents);
     EXPECT_EQ(widths(*box), expected);

@@ -2,9 +2,9 @@
 
 #include "docking/panels/closable_panel.h"
 #include "toolkit/application.h"
+#include "toolkit/layout/constraint_styles.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
-#include "toolkit/layout/constraint_styles.h"
 
 namespace sarvik {
 

@@ -5,9 +5,9 @@
 #include "docking/looks/dock_colors.h"
 #include "toolkit/effects/tween.h"
 #include "toolkit/input/ihover_trigger.h"
+#include "toolkit/input/input_events.h"
 #include "toolkit/stage.h"
 #include "toolkit/styles/built_in_styles.h"
-#include "toolkit/input/input_events.h"
 
 namespace sarvik {
 
@@ -58,7 +58,7 @@ void TitlePanel::createChildren() {
   const Listener over(this, &TitlePanel::handleMouseOver);
   titleHBoxInvoker_->addEventListener("mouseOver"_n, over);
   titleHBox_->addEventListener("mouseOver"_n, over);  // it covers the header while it fades out
-  updatePaddingTop(hidesFramelessTitles);  // a document's styles come after its properties
+  updatePaddingTop(hidesFramelessTitles);             // a document's styles come after its properties
 }
 
 void TitlePanel::setTitle(const QString& title) {

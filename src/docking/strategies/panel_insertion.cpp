@@ -38,11 +38,11 @@ void insertPanel(Component& panel, Component& target, DockPosition side) {
 void fastInsert(Component& panel, Container* canvas, DockPosition side) {
   Node* root = canvas ? canvas->getChildAt(0) : nullptr;
   if (side > DockPosition::Bottom) return;
-  if (auto* box = dynamic_cast<DockableDividedBox*>(root); box && box->numChildren() > 0) {
-    box->dockPosStart = 0;
-    box->dockPosEnd = box->numChildren() - 1;
-    if (box->isVertical() != isLeftOrRight(side))
-      root = box->getChildAt(isLeading(side) ? 0 : box->dockPosEnd);
+  if (auto* along = DockableDividedBox::as(root, !isLeftOrRight(side)); along && along->numChildren() > 0)
+    root = along->getChildAt(isLeading(side) ? 0 : along->numChildren() - 1);
+  if (auto* across = dynamic_cast<DockableDividedBox*>(root)) {
+    across->dockPosStart = 0;
+    across->dockPosEnd = across->numChildren() - 1;
   }
   if (auto* target = dynamic_cast<Component*>(root)) insertPanel(panel, *target, side);
 }

@@ -4,12 +4,12 @@
 #include "dashboard/contracts/ikvml_include.h"
 #include "dashboard/contracts/imodel_container.h"
 #include "dashboard/walks/object_walk.h"
+#include "docking/states/collapsed_panel.h"
 #include "inspector/history/deleted_object_storage.h"
 #include "kvml/bindings/binding_registry.h"
 #include "kvml/bindings/document_bindings.h"
 #include "runtime/objects/stored_members.h"
 #include "toolkit/container.h"
-#include "docking/states/collapsed_panel.h"
 
 namespace sarvik {
 

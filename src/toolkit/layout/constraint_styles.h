@@ -8,7 +8,8 @@ namespace sarvik {
 
 // The styles by which a parent places a component.
 inline const std::array<Name, 7>& constraintStyles() {
-  static const std::array<Name, 7> names{"left", "right", "top", "bottom", "baseline", "horizontalCenter", "verticalCenter"};
+  static const std::array<Name, 7> names{
+      "left", "right", "top", "bottom", "baseline", "horizontalCenter", "verticalCenter"};
   return names;
 }
 

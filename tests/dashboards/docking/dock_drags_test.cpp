@@ -11,7 +11,9 @@ TEST_F(DockDrags, AFingerRearrangesTheLayoutWhichIsWrittenAndReadAgain) {
   using Point = std::function<QPointF()>;
   const Point tabA = [&] { return at(tabOf("A"), 0.3, 0.5); }, west = [&] { return gripOf(find("west")); },
               north = [&] { return gripOf(find("north")); };
-  const auto on = [&](const char* id, double x, double y) { return Point([=, this] { return at(find(id), x, y); }); };
+  const auto on = [&](const char* id, double x, double y) {
+    return Point([=, this] { return at(find(id), x, y); });
+  };
   const struct {
     const char* what;
     Point from, to;
@@ -98,7 +100,8 @@ TEST_F(DockDrags, TheMouseStartsAfterFivePixelsAndCopiesWithControl) {
   wait(1000);
   EXPECT_EQ(layout(), "H(ABC V(H(D A) E))");
   EXPECT_EQ(Cursors::shape(), std::nullopt);
-  EXPECT_EQ(static_cast<Component*>(DockHelper::containerOf(find("north"))->getChildAt(1))->color("backgroundColor"_n),
+  EXPECT_EQ(static_cast<Component*>(DockHelper::containerOf(find("north"))->getChildAt(1))
+                ->color("backgroundColor"_n),
             0x102030u);
 }
 
@@ -161,7 +164,8 @@ class FreeCanvas : public Container, public IAbsoluteCanvas {
     removeComponent(component);
     return kept;
   }
-  void placeComponent(QPointF, Component& component, PointerEvent*, const DraggedGroup&, Container*, int) override {
+  void placeComponent(QPointF, Component& component, PointerEvent*, const DraggedGroup&, Container*,
+                      int) override {
     if (places) addChild(&component);
   }
   bool places = true;
@@ -192,7 +196,8 @@ TEST_F(DockDrags, AComponentOutOfACanvasDocksInAfterARestAndIsNeverLost) {
     frame();
 
     touch(Touch::Pressed, centerOf(find("north")));
-    ASSERT_TRUE(DockManager::instance().addFromAbsolute(*component, *from, *make<PointerEvent>("mouseDown"_n)));
+    ASSERT_TRUE(
+        DockManager::instance().addFromAbsolute(*component, *from, *make<PointerEvent>("mouseDown"_n)));
     touch(Touch::Moved, centerOf(*tab));
     wait(900);
     touch(Touch::Moved, centerOf(*tab) + QPointF(1, 0));

@@ -32,7 +32,8 @@ TEST_F(DockPanels, TheTitleFollowsTheTabsAndIsEditedInPlace) {
   tap(centerOf(find("south")));
   EXPECT_EQ(layout(), "H(ABC V(Alarms E))") << "the only tab takes the title";
 
-  find("south").addEventListener("titleChanging"_n, Listener(nullptr, [](Event& event) { event.preventDefault(); }));
+  find("south").addEventListener("titleChanging"_n,
+                                 Listener(nullptr, [](Event& event) { event.preventDefault(); }));
   rename("south", "Energy\n");
   EXPECT_EQ(read("south.title").toText(), "E");
   EXPECT_TRUE(panelOf("E").titleTextField().visible());

@@ -30,12 +30,14 @@ class DockingTest : public DashboardTest {
         .arg(id, attributes, pages);
   }
   static QString box(QChar direction, const QString& children) {
-    return QString(R"(<dockable:Dockable%1DividedBox width="100%" height="100%">%2</dockable:Dockable%1DividedBox>)")
+    return QString(
+               R"(<dockable:Dockable%1DividedBox width="100%" height="100%">%2</dockable:Dockable%1DividedBox>)")
         .arg(QString(direction), children);
   }
   // Tabs ABC at the left, D above E at the right.
   void showThreePanels(const QString& leftAttributes = {}) {
-    show(document(box(u'H', panel("west", "ABC", leftAttributes) + box(u'V', panel("north", "D") + panel("south", "E")))));
+    show(document(box(
+        u'H', panel("west", "ABC", leftAttributes) + box(u'V', panel("north", "D") + panel("south", "E")))));
   }
 
   // The tree in short: "H(ABC V(D E))"; "-" for a panel whose content is elsewhere.
@@ -64,7 +66,9 @@ class DockingTest : public DashboardTest {
     return dynamic_cast<Panel&>(*find(tab).parent()->parent());
   }
   DockableTabNavigator& tabsOf(const char* tab) const { return *panelOf(tab).tabNavigator(); }
-  PositionedTab& tabOf(const char* tab) const { return *tabsOf(tab).getTabAt(tabsOf(tab).getChildIndex(&find(tab))); }
+  PositionedTab& tabOf(const char* tab) const {
+    return *tabsOf(tab).getTabAt(tabsOf(tab).getChildIndex(&find(tab)));
+  }
   static QRectF rectOf(const Node& node) { return DockHelper::getRect(node, Stage::instance()); }
   static QPointF at(const Node& node, double across, double down) {
     return rectOf(node).topLeft() + QPointF(node.width() * across, node.height() * down);
@@ -85,8 +89,10 @@ class DockingTest : public DashboardTest {
   void mouse(PointerInput::Action action, QPointF point, bool control = false) {
     using Action = PointerInput::Action;
     if (action != Action::Move) isButtonDown_ = action == Action::Press;
-    Display::instance().pointer(
-        {.action = action, .position = point, .buttonDown = isButtonDown_, .modifiers = {.control = control}});
+    Display::instance().pointer({.action = action,
+                                 .position = point,
+                                 .buttonDown = isButtonDown_,
+                                 .modifiers = {.control = control}});
     frame();
   }
 

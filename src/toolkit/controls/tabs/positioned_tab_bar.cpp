@@ -268,7 +268,8 @@ void PositionedTabBar::setClosePolicy(const QString& policy) {
 }
 
 void PositionedTabBar::pointerOverTab(PointerEvent& event) {
-  if (closeButton_ && !event.buttonDown) closeButton_->showOn(static_cast<PositionedTab*>(event.currentTarget()));
+  if (closeButton_ && !event.buttonDown)
+    closeButton_->showOn(static_cast<PositionedTab*>(event.currentTarget()));
 }
 
 void PositionedTabBar::closeTab() {
