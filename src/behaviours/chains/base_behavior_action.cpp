@@ -6,6 +6,7 @@
 namespace sarvik {
 
 KV_REGISTER(BaseBehaviorAction, Object, "com.tolvane.sarvik.datatypes")
+    .abstract()
     .member("parent")
     .transient()
     .writeOnly("eventTarget", &BaseBehaviorAction::setEventTarget)

@@ -14,6 +14,8 @@
 #include "sheets/model/table_data.h"
 #include "sheets/repeating/ieditable_repeater_data.h"
 #include "toolkit/component.h"
+#include "inspector/processor/property_rules.h"
+#include "core/stored_unless.h"
 
 namespace sarvik {
 
@@ -24,6 +26,7 @@ KV_REGISTER(DynamicProperty, Object, "com.tolvane.sarvik.components.absoluteLayo
     .implements<IRendererContainer>()
     .implements<IRelativizable>()
     .property("value", &DynamicProperty::value, &DynamicProperty::setValue)
+    .with(storedUnless<DynamicProperty>(&DynamicProperty::output))
     .property("kvItemRenderer", &DynamicProperty::kvItemRenderer, &DynamicProperty::setKvItemRenderer)
     .transient()
     .member("parent")
@@ -34,6 +37,13 @@ KV_REGISTER(DynamicProperty, Object, "com.tolvane.sarvik.components.absoluteLayo
     .property("isBasic", &DynamicProperty::isBasic)
     .property("isGroup", &DynamicProperty::isGroup)
     .method("updateLogic", &DynamicProperty::updateLogic);
+
+// The trigger of a row reads as its value, whichever of its properties is asked.
+static const auto shownRowTriggers = readRule<DynamicProperty>(
+    ReadStep::QueryTrigger, {}, [](const DynamicProperty& property, const Edit& edit) -> std::optional<Value> {
+      if (!property.isTrigger() || !property.inQuery() || !property.hasMember(edit.property)) return {};
+      return property.value();
+    });
 
 const QStringList& DynamicProperty::operations() {
   static const QStringList offered{"concat", "==",  "and", "or", "+",  "-", "*",  "/",

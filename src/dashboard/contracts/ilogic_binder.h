@@ -39,6 +39,7 @@ class ILogicBinder {
   // Show the names that these values have now; the same after they lost their assigned ones. Empty: all.
   virtual void updateSeriesDisplayNames(const Values& = {}) {}
   virtual void resetSeriesDisplayNames(const Values& = {}) {}
+  virtual void removeUnusedAxes() {}
   virtual void doSortCategories(Object& /*categoryAxis*/) {}
   virtual void doUpdateCategoriesOrder(const Ref<List>& /*rows*/) {}
 

@@ -11,7 +11,9 @@ KV_REGISTER(SarvikTimeValuePair, Object, "com.tolvane.sarvik.datatypes")
     .element("datatypes", "SarvikTimeValuePair")
     .property("serverTimeStamp", &SarvikTimeValuePair::serverTimeStamp,
               &SarvikTimeValuePair::setServerTimeStamp)
+    .transient()
     .property("localTimeStamp", &SarvikTimeValuePair::localTimeStamp, &SarvikTimeValuePair::setLocalTimeStamp)
+    .transient()
     .property("timestamp", &SarvikTimeValuePair::timestamp)
     .property("value", &SarvikTimeValuePair::value, &SarvikTimeValuePair::setValue)
     .property("sarvikValueSeries", &SarvikTimeValuePair::sarvikValueSeries,

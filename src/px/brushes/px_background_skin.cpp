@@ -7,6 +7,7 @@
 #include "kvml/kvml_runtime_manager.h"
 #include "px/brushes/px_brush.h"
 #include "toolkit/images/image_cache.h"
+#include "core/stored_unless.h"
 
 namespace sarvik {
 
@@ -14,6 +15,7 @@ KV_REGISTER(PxBackgroundSkin, Component, "com.tolvane.px.components.gx")
     .element("gx", "PxBackgroundSkin")
     .implements<IRelativizable>()
     .property("fill", &PxBackgroundSkin::fill, &PxBackgroundSkin::setFill)
+    .with(storedUnless<PxBackgroundSkin>([](const PxBackgroundSkin& skin) { return !skin.source().isEmpty(); }))
     .changes("fillChanged")
     .property("source", &PxBackgroundSkin::source, &PxBackgroundSkin::setSource)
     .everyWrite()

@@ -11,7 +11,7 @@ KV_REGISTER(PxSectionHeader, PxLabel, "com.tolvane.px.components.panes")
 PxSectionHeader::PxSectionHeader() {
   static const auto& font =
       *new MemberMap(FontSetter::decodeFromString(QStringLiteral("bold 18pt Tahoma"))->members());
-  for (const auto& [style, value] : font) setStyle(style, value);
+  for (const auto& [style, value] : font) setDefaultStyle(style, value);
   setHalign(PxHAlign::HALIGN_LEFT);
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "core/record.h"
+#include "inspector/processor/property_rules.h"
 
 namespace sarvik {
 
@@ -11,6 +12,18 @@ KV_INTERFACE(IDefaultColumnValues, "com.tolvane.sarvik.datatypes");
 
 DefaultColumnValue::DefaultColumnValue(const QString& columnName)
     : columnName_(columnName), name_(QLatin1String(DEFAULT_COLUMN_VALUE_PREFIX) + columnName) {}
+
+static const PropertyMatch defaultColumnNames = startingWith(DefaultColumnValue::DEFAULT_COLUMN_VALUE_PREFIX);
+static const auto columnDefaults = commitRule<IDefaultColumnValues>(
+    CommitStep::DefaultColumnValue, defaultColumnNames, [](IDefaultColumnValues& holder, const Edit& edit) {
+      if (DefaultColumnValue* entry = holder.defaultNamed(edit.property.text()))
+        entry->setValue(fromValue<QString>(edit.value));
+    });
+static const auto shownColumnDefaults = readRule<IDefaultColumnValues>(
+    ReadStep::DefaultColumnValue, defaultColumnNames, [](IDefaultColumnValues& holder, const Edit& edit) {
+      const DefaultColumnValue* entry = holder.defaultNamed(edit.property.text());
+      return entry ? Value(entry->value()) : Value("");
+    });
 
 DefaultColumnValue* IDefaultColumnValues::defaultNamed(const QString& name) const {
   if (const ObservableList* values = defaultColumnValues())

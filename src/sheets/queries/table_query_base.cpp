@@ -12,6 +12,7 @@ namespace sarvik {
 KV_INTERFACE(ITableQuery, "com.tolvane.sarvik.datatypes");
 
 KV_REGISTER(TableQueryBase, Object, "com.tolvane.sarvik.datatypes")
+    .abstract()
     .implements<ITableQuery>()
     .implements<INeedClear>()
     .property("parent", &TableQueryBase::parent, &TableQueryBase::setParent)

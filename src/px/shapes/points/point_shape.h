@@ -13,6 +13,7 @@ namespace sarvik {
 constexpr auto addPointShapeMembers = []<class Class, class Base>(ClassBuilder<Class, Base>& builder) {
   builder.template implements<IPointShape>()
       .property("pointList", &Class::pointList, &Class::setPointList)
+      .feature(describeMember("geom", storedUnless<Class>(&Class::pointList)))
       .feature(PxShapeBase::binder());
 };
 
