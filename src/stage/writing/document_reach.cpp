@@ -1,8 +1,6 @@
 #include "stage/writing/document_reach.h"
 
 #include "core/list.h"
-#include "dashboard/contracts/ikvml_include.h"
-#include "dashboard/contracts/imodel_container.h"
 #include "dashboard/walks/object_walk.h"
 #include "docking/states/collapsed_panel.h"
 #include "inspector/history/deleted_object_storage.h"
@@ -10,6 +8,7 @@
 #include "kvml/bindings/document_bindings.h"
 #include "runtime/objects/stored_members.h"
 #include "toolkit/container.h"
+#include "stage/includes/kvml_include.h"
 
 namespace sarvik {
 
@@ -60,10 +59,9 @@ void DocumentReach::reach(std::vector<Value> roots, QSet<const Object*>& into) {
     into.insert(&object);
     kept_.emplace_back(&object);
     addSideways(object, roots);
-    if (!dynamic_cast<IKVMLInclude*>(&object)) return true;
-    if (const auto* include = dynamic_cast<IModelContainer*>(&object))
-      roots.emplace_back(include->dynamicProperties());
-    return false;
+    const auto* include = dynamic_cast<const KVMLInclude*>(&object);
+    if (include) roots.emplace_back(include->dynamicProperties());
+    return !include;
   };
   while (!roots.empty()) walkObjects(make<List>(std::exchange(roots, {})), {.enter = enter});
 }

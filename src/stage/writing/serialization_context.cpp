@@ -9,6 +9,7 @@
 #include "kvml/markup/simple_classes.h"
 #include "kvml/markup/text_values.h"
 #include "toolkit/styles/styles.h"
+#include "core/xml_walk.h"
 
 namespace sarvik {
 
@@ -42,22 +43,24 @@ const ClassInfo* namedClass(const Value& value) {
 
 }  // namespace
 
-SarvikSerializationContext::SarvikSerializationContext(const MarshallingMetadataRegistry& registry)
-    : registry_(registry), namespacesUsed_{&registry.getMetadataFromNamespacePrefix(QStringLiteral("mx"))} {}
-
 Ref<Xml> SarvikSerializationContext::makeElement(const ClassInfo& type) {
   const NodeMetadata& node = registry_.getNodeMetadata(type);
   return makeElement(node.namespacePrefix, node.nodeName);
 }
 
 Ref<Xml> SarvikSerializationContext::makeElement(const QString& prefix, const QString& name) {
-  const NamespaceTable& table = registry_.getMetadataFromNamespacePrefix(prefix);
-  if (std::ranges::find(namespacesUsed_, &table) == namespacesUsed_.end()) namespacesUsed_.push_back(&table);
-  return make<Xml>(name, table.uri(), prefix);
+  return make<Xml>(name, registry_.getMetadataFromNamespacePrefix(prefix).uri(), prefix);
 }
 
+// From the finished tree: not every element that was made is in it.
 void SarvikSerializationContext::declareNamespaces(Xml& root) const {
-  for (const NamespaceTable* table : namespacesUsed_) root.declareNamespace(table->prefix(), table->uri());
+  QStringList prefixes = {QStringLiteral("mx")};
+  const auto note = [&](const Xml& node) {
+    if (node.isElement() && !prefixes.contains(node.prefix())) prefixes << node.prefix();
+  };
+  walk(root, note, [](const Xml&) {});
+  for (const QString& prefix : prefixes)
+    root.declareNamespace(prefix, registry_.getMetadataFromNamespacePrefix(prefix).uri());
 }
 
 // An empty "mx:String" reads as null, an empty "mx:Number" as not-a-number.

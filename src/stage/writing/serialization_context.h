@@ -1,7 +1,5 @@
 #pragma once
 
-#include <QHash>
-
 #include "core/class_info.h"
 #include "core/xml.h"
 #include "kvml/markup/marshalling_metadata_registry.h"
@@ -10,11 +8,11 @@ namespace sarvik {
 
 class BindingDescriptor;
 
-// What the writer of live objects and the writer of descriptors share during one write: the namespaces in
-// use, and the forms in which values read back as what they were.
+// What the writer of live objects and the writer of descriptors share during one write: the names of
+// elements, and the forms in which values read back as what they were.
 class SarvikSerializationContext {
  public:
-  explicit SarvikSerializationContext(const MarshallingMetadataRegistry& registry);
+  explicit SarvikSerializationContext(const MarshallingMetadataRegistry& registry) : registry_(registry) {}
 
   Ref<Xml> makeElement(const ClassInfo& type);  // an Error for a class without element
   Ref<Xml> makeElement(const QString& prefix, const QString& name);
@@ -33,7 +31,6 @@ class SarvikSerializationContext {
 
  private:
   const MarshallingMetadataRegistry& registry_;
-  std::vector<const NamespaceTable*> namespacesUsed_;
 };
 
 }  // namespace sarvik

@@ -35,8 +35,9 @@ KV_REGISTER(LatePages, Container, "test").element("views", "LatePages");
 class Writer : public DashboardTest {
  protected:
   void showInCanvas(const QString& content) { show(document("<mx:Canvas id=\"root\">" + content + "</mx:Canvas>")); }
+  // Without namespaces and the property holder that every dashboard has.
   static QString plain(QString markup) {
-    static const QRegularExpression noise(R"( xmlns:\w+="[^"]*"|(?<=___generated_id)\d+)");
+    static const QRegularExpression noise(R"( xmlns:\w+="[^"]*"|<components:VirtualSarvikContainer.*VirtualSarvikContainer>)");
     return markup.remove(noise);
   }
   QString savedContent() {
@@ -144,7 +145,7 @@ TEST_F(Writer, CopiesAContainerWithWhatOnlyItsBindingsLeadTo) {
 }
 
 TEST_F(Writer, ALiveDashboardIsSavedWithoutItsReadingsAndLivesAgain) {
-  open("file:^kvml/glance.kvml");
+  open("file:!kvml/glance.kvml");
   const QString reading = read("supply.text").toText();
   ASSERT_FALSE(reading.isEmpty());
   const QString markup = save();
