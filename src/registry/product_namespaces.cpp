@@ -1,6 +1,7 @@
 #include "registry/product_namespaces.h"
 
 #include "kvml/markup/marshalling_metadata_registry.h"
+#include "runtime/settings/settings.h"
 
 namespace sarvik {
 
@@ -13,7 +14,6 @@ struct Namespace {
 
 // The order is part of the format: it settles where a class with several elements is written.
 constexpr Namespace namespaces[] = {
-    {"varnix", "http://www.orvalt.com/kvml/varnix"},
     {"dockable", "net.pranto.mx.dockable.*"},
     {"datatypes", "com.tolvane.sarvik.datatypes.*"},
     {"datatypes2", "com.tolvane.sarvik.skyspark.datatypes.*"},
@@ -65,6 +65,9 @@ constexpr Namespace namespaces[] = {
 
 void registerProductNamespaces() {
   MarshallingMetadataRegistry& registry = MarshallingMetadataRegistry::instance();
+  const QStringList& ofKit = SarvikSettings::chartKitNamespaces;
+  registry.registerSingleNamespaceMarshallingMetadata(NamespaceTable::ofRegisteredClasses("varnix", ofKit.first()));
+  for (const QString& alias : ofKit.sliced(1)) registry.addNamespaceAlias(alias, ofKit.first());
   for (const auto& [prefix, uri] : namespaces)
     registry.registerSingleNamespaceMarshallingMetadata(NamespaceTable::ofRegisteredClasses(prefix, uri));
 }

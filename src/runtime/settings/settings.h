@@ -44,6 +44,10 @@ struct SarvikSettings {
   // Protects the passwords that documents hold: a long random text, the same wherever they are read.
   static inline QString documentKey = qEnvironmentVariable("SARVIK_DOCUMENT_KEY");
 
+  // The addresses under which documents know the elements of the chart and gauge kit; the first is written.
+  // They are read once, before the first document.
+  static inline QStringList chartKitNamespaces = {QStringLiteral("http://www.orvalt.com/kvml/varnix")};
+
   // --- what is offered ---
   static inline bool allowFilesOnly = false;
   static inline bool isRazorud = true;

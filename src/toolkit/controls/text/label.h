@@ -16,6 +16,7 @@ class Label : public Component {
   virtual void setText(const QString& text);
   const QString& htmlText() const { return htmlText_; }  // "" while plain text is shown
   void setHtmlText(const QString& markup);
+  bool toolTipIsText() const { return toolTipIsText_ && toolTip() == text_; }  // nobody gave it one
   bool truncateToFit() const { return truncateToFit_; }
   void setTruncateToFit(bool truncate);
   bool selectable() const { return textField_->selectable(); }
