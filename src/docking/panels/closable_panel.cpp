@@ -9,6 +9,7 @@
 #include "docking/tabs/dockable_tab_navigator.h"
 #include "toolkit/controls/containers/control_bar.h"
 #include "toolkit/input/input_events.h"
+#include "inspector/processor/property_rules.h"
 
 namespace sarvik {
 
@@ -65,6 +66,12 @@ KV_REGISTER(ClosablePanel, TitlePanel, "net.pranto.mx.dockable")
     .style("menuButtonStyleName", StyleType::Text, "DockMenuButton")
     .style("selectionColor", StyleType::Color, 0x009DFF)
     .event("titleChanging");
+
+// The selected tab takes an edited title too.
+static const auto editedTitles =
+    commitRule<ClosablePanel>(CommitStep::PanelTitle, {"title"}, [](ClosablePanel& panel, const Edit& edit) {
+      panel.changeTitle(fromValue<QString>(edit.value), true);
+    });
 
 ClosablePanel::ClosablePanel(Container* content)
     : property_(make<PanelProperty>()),
