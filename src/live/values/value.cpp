@@ -17,6 +17,7 @@ namespace sarvik {
 KV_REGISTER(IMapValue, Object, "")
     .abstract()
     .property("enabled", &IMapValue::enabled, &IMapValue::setEnabled)
+    .bindingOnly()
     .property("value", &IMapValue::value)
     .changes("valueChanged")
     .property("displayFullName", &IMapValue::displayFullName)

@@ -1,7 +1,6 @@
 #include "stage/writing/descriptor_serializer.h"
 
 #include "core/error.h"
-#include "core/list.h"
 #include "kvml/markup/simple_classes.h"
 #include "runtime/objects/stored_members.h"
 
@@ -51,14 +50,9 @@ void SarvikDescriptorSerializer::writeStyle(Xml& element, const StyleInfo& style
 
 void SarvikDescriptorSerializer::writeNested(Xml& element, Name name, const Value& value) {
   if (value.as<BindingDescriptor>()) return;
-  if (const auto* nested = value.as<KVMLComponentDescriptor>())
-    return context_.addMember(element, name, serialize(*nested));
-  // The reader makes lists of some attributes, such as "#FF0000, #00FF00".
-  const auto* list = value.as<List>();
-  if (!list) throw Error(QStringLiteral("Unexpected argument type for 'component' parameter"));
-  const Ref<Xml> items = context_.makeElement(List::staticClass());
-  for (const Value& item : *list) items->add(context_.simpleElement(item));
-  context_.addMember(element, name, items);
+  const auto* nested = value.as<KVMLComponentDescriptor>();
+  if (!nested) throw Error(QStringLiteral("Unexpected argument type for 'component' parameter"));
+  context_.addMember(element, name, serialize(*nested));
 }
 
 }  // namespace sarvik
