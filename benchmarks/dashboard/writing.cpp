@@ -11,7 +11,8 @@ const Section writing("writing", [] {
   rig.show(wallOfValues(2000));
   const auto save = [&] { rig.save(); };
   const auto sweep = [&] { rig.stage().runtime()->gc(); };
-  measure::print("2,000 placed widgets: written, with the sweep before it", measure::best(5, save, measure::processorTime), "ms", "150");
+  measure::print("2,000 placed widgets: written, with the sweep before it",
+                 measure::best(5, save, measure::processorTime), "ms", "150");
   measure::print("2,000 placed widgets: swept", measure::best(5, sweep, measure::processorTime), "ms", "30");
 });
 

@@ -66,7 +66,8 @@ constexpr Namespace namespaces[] = {
 void registerProductNamespaces() {
   MarshallingMetadataRegistry& registry = MarshallingMetadataRegistry::instance();
   const QStringList& ofKit = SarvikSettings::chartKitNamespaces;
-  registry.registerSingleNamespaceMarshallingMetadata(NamespaceTable::ofRegisteredClasses("varnix", ofKit.first()));
+  registry.registerSingleNamespaceMarshallingMetadata(
+      NamespaceTable::ofRegisteredClasses("varnix", ofKit.first()));
   for (const QString& alias : ofKit.sliced(1)) registry.addNamespaceAlias(alias, ofKit.first());
   for (const auto& [prefix, uri] : namespaces)
     registry.registerSingleNamespaceMarshallingMetadata(NamespaceTable::ofRegisteredClasses(prefix, uri));

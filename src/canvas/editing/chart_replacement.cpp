@@ -88,8 +88,8 @@ bool canChartBeReplacedWith(SarvikComponentContainer& wrapper, const ClassInfo& 
 
 void createAdditionalDescriptorsForReplacement(Object& widget, const QString& category,
                                                PropertyDescriptors& descriptors) {
-  auto* wrapper =
-      dynamic_cast<SarvikComponentContainer*>(PropertyInspectorAdapter::instance().getSarvikComponentContainer(&widget));
+  auto* wrapper = dynamic_cast<SarvikComponentContainer*>(
+      PropertyInspectorAdapter::instance().getSarvikComponentContainer(&widget));
   const Replaceable* own = findReplaceable(&Replaceable::type, &widget.classInfo());
   if (!wrapper || !own) return;
   QStringList names;

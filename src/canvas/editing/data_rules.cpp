@@ -16,7 +16,8 @@ SarvikComponentContainer* wrapperOfEdit(const Edit& edit) {
 }
 
 // False when the widget cannot show that point; the value is then back as it was.
-bool redefine(SarvikComponentContainer& wrapper, SarvikValue& value, const Ref<SarvikDataDefinition>& definition) {
+bool redefine(SarvikComponentContainer& wrapper, SarvikValue& value,
+              const Ref<SarvikDataDefinition>& definition) {
   const Ref<SarvikDataDefinition> old = value.dataDefinition();
   wrapper.removeDataSeries(&value);
   value.setDataDefinition(definition);
@@ -58,12 +59,16 @@ const bool dataRules[] = {
     commitRule<Object>(CommitStep::DeleteTableSeries, {"deleteTableSeries"}, deleteFromWidget),
     commitRule<Object>(CommitStep::DeleteValue, {"deleteSarvikValue"}, deleteFromWidget),
     commitRule<Object>(CommitStep::RemoveUnusedAxes, {"removeUnusedAxes"}, removeUnusedAxes),
-    commitRule<Object>(CommitStep::DeleteGridProvider, startingWith("deleteGridDataProvider_"),
+    commitRule<Object>(
+        CommitStep::DeleteGridProvider, startingWith("deleteGridDataProvider_"),
+        [](Object&, const Edit& edit) {
+          deleteProviderAt(edit, Record::of({{"collection", edit.slot(1)}, {"index", edit.slot(2)}}));
+        }),
+    commitRule<Object>(CommitStep::DeleteCollectionProvider,
+                       startingWith("deleteSarvikValueCollectionDataProvider_"),
                        [](Object&, const Edit& edit) {
-                         deleteProviderAt(edit, Record::of({{"collection", edit.slot(1)}, {"index", edit.slot(2)}}));
-                       }),
-    commitRule<Object>(CommitStep::DeleteCollectionProvider, startingWith("deleteSarvikValueCollectionDataProvider_"),
-                       [](Object&, const Edit& edit) { deleteProviderAt(edit, Record::of({{"index", edit.slot(1)}})); })};
+                         deleteProviderAt(edit, Record::of({{"index", edit.slot(1)}}));
+                       })};
 
 }  // namespace
 

@@ -5,17 +5,17 @@
 #include "canvas/properties/logic.h"
 #include "canvas/properties/property_values.h"
 #include "core/class_info.h"
+#include "core/stored_unless.h"
 #include "dashboard/documents/binding_utils.h"
 #include "dashboard/metadata/property_descriptor.h"
 #include "dashboard/walks/parent_search.h"
+#include "inspector/processor/property_rules.h"
 #include "live/ords/ord_utils.h"
 #include "live/ords/relativizable_data_item.h"
 #include "live/ords/runtime_context_manager.h"
 #include "sheets/model/table_data.h"
 #include "sheets/repeating/ieditable_repeater_data.h"
 #include "toolkit/component.h"
-#include "inspector/processor/property_rules.h"
-#include "core/stored_unless.h"
 
 namespace sarvik {
 
@@ -40,7 +40,8 @@ KV_REGISTER(DynamicProperty, Object, "com.tolvane.sarvik.components.absoluteLayo
 
 // The trigger of a row reads as its value, whichever of its properties is asked.
 static const auto shownRowTriggers = readRule<DynamicProperty>(
-    ReadStep::QueryTrigger, {}, [](const DynamicProperty& property, const Edit& edit) -> std::optional<Value> {
+    ReadStep::QueryTrigger, {},
+    [](const DynamicProperty& property, const Edit& edit) -> std::optional<Value> {
       if (!property.isTrigger() || !property.inQuery() || !property.hasMember(edit.property)) return {};
       return property.value();
     });

@@ -7,9 +7,9 @@
 #include "docking/panels/tab_edit_box.h"
 #include "docking/states/dockable_dummy.h"
 #include "docking/tabs/dockable_tab_navigator.h"
+#include "inspector/processor/property_rules.h"
 #include "toolkit/controls/containers/control_bar.h"
 #include "toolkit/input/input_events.h"
-#include "inspector/processor/property_rules.h"
 
 namespace sarvik {
 
@@ -68,10 +68,9 @@ KV_REGISTER(ClosablePanel, TitlePanel, "net.pranto.mx.dockable")
     .event("titleChanging");
 
 // The selected tab takes an edited title too.
-static const auto editedTitles =
-    commitRule<ClosablePanel>(CommitStep::PanelTitle, {"title"}, [](ClosablePanel& panel, const Edit& edit) {
-      panel.changeTitle(fromValue<QString>(edit.value), true);
-    });
+static const auto editedTitles = commitRule<ClosablePanel>(
+    CommitStep::PanelTitle, {"title"},
+    [](ClosablePanel& panel, const Edit& edit) { panel.changeTitle(fromValue<QString>(edit.value), true); });
 
 ClosablePanel::ClosablePanel(Container* content)
     : property_(make<PanelProperty>()),

@@ -36,12 +36,12 @@ const IGradientDescriber& describerOf(const GradientBase& gradient) {
   return ofToolkit;
 }
 
-const auto gradients =
-    commitRule<GradientBase>(CommitStep::Gradient, {"GradientInfo"}, [](GradientBase& gradient, const Edit& edit) {
+const auto gradients = commitRule<GradientBase>(
+    CommitStep::Gradient, {"GradientInfo"}, [](GradientBase& gradient, const Edit& edit) {
       describerOf(gradient).setGradientInfo(&gradient, edit.value.as<GradientInfo>());
     });
-const auto shownGradients =
-    readRule<GradientBase>(ReadStep::Gradient, {"GradientInfo"}, [](const GradientBase& gradient, const Edit&) {
+const auto shownGradients = readRule<GradientBase>(
+    ReadStep::Gradient, {"GradientInfo"}, [](const GradientBase& gradient, const Edit&) {
       return Value(describerOf(gradient).getGradientInfo(&gradient));
     });
 

@@ -9,7 +9,8 @@ namespace sarvik {
 class IGradientDescriber {
  public:
   virtual ~IGradientDescriber() = default;
-  virtual void setGradientInfo(Object* gradient, const GradientInfo* info) const = 0;  // in place of all stops
+  virtual void setGradientInfo(Object* gradient,
+                               const GradientInfo* info) const = 0;  // in place of all stops
   virtual Ref<GradientInfo> getGradientInfo(const Object* gradient) const = 0;
 };
 

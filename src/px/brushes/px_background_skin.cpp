@@ -2,12 +2,12 @@
 
 #include "core/class_info.h"
 #include "core/error.h"
+#include "core/stored_unless.h"
 #include "dashboard/documents/asset_utils.h"
 #include "dashboard/relativization/relativizable_url.h"
 #include "kvml/kvml_runtime_manager.h"
 #include "px/brushes/px_brush.h"
 #include "toolkit/images/image_cache.h"
-#include "core/stored_unless.h"
 
 namespace sarvik {
 
@@ -15,7 +15,9 @@ KV_REGISTER(PxBackgroundSkin, Component, "com.tolvane.px.components.gx")
     .element("gx", "PxBackgroundSkin")
     .implements<IRelativizable>()
     .property("fill", &PxBackgroundSkin::fill, &PxBackgroundSkin::setFill)
-    .with(storedUnless<PxBackgroundSkin>([](const PxBackgroundSkin& skin) { return !skin.source().isEmpty(); }))
+    .with(storedUnless<PxBackgroundSkin>([](const PxBackgroundSkin& skin) {
+      return !skin.source().isEmpty();
+    }))
     .changes("fillChanged")
     .property("source", &PxBackgroundSkin::source, &PxBackgroundSkin::setSource)
     .everyWrite()

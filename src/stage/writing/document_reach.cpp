@@ -7,8 +7,8 @@
 #include "kvml/bindings/binding_registry.h"
 #include "kvml/bindings/document_bindings.h"
 #include "runtime/objects/stored_members.h"
-#include "toolkit/container.h"
 #include "stage/includes/kvml_include.h"
+#include "toolkit/container.h"
 
 namespace sarvik {
 

@@ -5,11 +5,11 @@
 #include "core/error.h"
 #include "core/factory.h"
 #include "core/function.h"
+#include "core/xml_walk.h"
 #include "kvml/bindings/binding_descriptor.h"
 #include "kvml/markup/simple_classes.h"
 #include "kvml/markup/text_values.h"
 #include "toolkit/styles/styles.h"
-#include "core/xml_walk.h"
 
 namespace sarvik {
 

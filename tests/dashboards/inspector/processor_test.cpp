@@ -1,6 +1,6 @@
+#include "canvas/binders/logic_binder_base.h"
 #include "canvas/editing/chart_replacement.h"
 #include "canvas/wrapper/component_container.h"
-#include "canvas/binders/logic_binder_base.h"
 #include "dashboards/dashboard_test.h"
 #include "inspector/facade/property_inspector_manager.h"
 #include "inspector/processor/property_inspector_adapter.h"
@@ -25,7 +25,8 @@ class NumbersBinder : public LogicBinderBase {
     return dynamic_cast<const SarvikNumericDataDefinition*>(definition);
   }
   bool bindToData(SarvikValue& value) override {
-    if (wrapper_.sarvikDataProviders()->getItemIndex(&value) < 0) wrapper_.sarvikDataProviders()->addItem(&value);
+    if (wrapper_.sarvikDataProviders()->getItemIndex(&value) < 0)
+      wrapper_.sarvikDataProviders()->addItem(&value);
     return true;
   }
   void unbindFromData(const Value& item) override {
@@ -36,15 +37,15 @@ class NumbersBinder : public LogicBinderBase {
   SarvikComponentContainer& wrapper_;
 };
 
-#define REPLACEABLE_WIDGET(Class, dataType, isDeprecated)                                           \
-  class Class : public Component {                                                                  \
-    KV_OBJECT(Class)                                                                                \
-  };                                                                                                \
-  KV_REGISTER(Class, Component, "test")                                                             \
-      .element("views", #Class)                                                                     \
-      .feature(DataBinder{.makeBinder = binderOf<NumbersBinder>(),                                  \
-                          .acceptedDataType = DataType::dataType,                                   \
-                          .replaceable = true,                                                      \
+#define REPLACEABLE_WIDGET(Class, dataType, isDeprecated)          \
+  class Class : public Component {                                 \
+    KV_OBJECT(Class)                                               \
+  };                                                               \
+  KV_REGISTER(Class, Component, "test")                            \
+      .element("views", #Class)                                    \
+      .feature(DataBinder{.makeBinder = binderOf<NumbersBinder>(), \
+                          .acceptedDataType = DataType::dataType,  \
+                          .replaceable = true,                     \
                           .deprecated = isDeprecated})
 REPLACEABLE_WIDGET(TakesBoth, Both, false);
 REPLACEABLE_WIDGET(TakesHistories, Historic, false);
@@ -78,8 +79,9 @@ TEST_F(Processor, WhatIsCommittedReadsBack) {
   show(document(R"(<mx:Canvas id="box"/>)"));
   Component& box = find("box");
   box.setStyle("headerColors", make<List>(std::vector<Value>{1, 2}));
-  const std::pair<Name, Value> cases[] = {{"label", "Pump"}, {"fontSize", 9},  {"width", "50%"},
-                                          {"height", 30},    {"anything", 1}, {"KvValueList_headerColors_2", 7}};
+  const std::pair<Name, Value> cases[] = {{"label", "Pump"}, {"fontSize", 9},
+                                          {"width", "50%"},  {"height", 30},
+                                          {"anything", 1},   {"KvValueList_headerColors_2", 7}};
   for (const auto& [property, value] : cases) {
     EXPECT_TRUE(commit(box, property, value).isNull());
     EXPECT_EQ(shown(box, property).toText(), value.toText());
@@ -90,7 +92,8 @@ TEST_F(Processor, WhatIsCommittedReadsBack) {
   EXPECT_FALSE(box.isOwnStyle("anything"));
   commit(box, "fills_color_0", 3);
   EXPECT_EQ(shown(box, "fills_color_0").object()->get("value").toNumber(), 3);
-  commit(box, "PelmetGauge_alertColors", make<List>(std::vector<Value>{make<GradientEntry>(1u), make<GradientEntry>(2u)}));
+  commit(box, "PelmetGauge_alertColors",
+         make<List>(std::vector<Value>{make<GradientEntry>(1u), make<GradientEntry>(2u)}));
   EXPECT_EQ((*shown(box, "PelmetGauge_alertColors").as<List>())[1].as<GradientEntry>()->ratio(), 1);
 
   const auto value = make<SarvikValue>();
@@ -101,10 +104,12 @@ TEST_F(Processor, WhatIsCommittedReadsBack) {
 
   const auto info = make<GradientInfo>();
   for (double ratio : {0.0, 128 / 255.0, 1.0}) info->addStop({.color = 9, .alpha = 0.5, .ratio = ratio});
-  for (const Ref<GradientBase>& gradient : {Ref<GradientBase>(make<LinearGradient>()), Ref<GradientBase>(make<RadialGradientFill>())}) {
+  for (const Ref<GradientBase>& gradient :
+       {Ref<GradientBase>(make<LinearGradient>()), Ref<GradientBase>(make<RadialGradientFill>())}) {
     commit(*gradient, "GradientInfo", info);
     EXPECT_TRUE(shown(*gradient, "GradientInfo").object()->equals(*info));
-    EXPECT_EQ(bool((*gradient->entries())[0].as<GradientStop>()), gradient->isA(GradientFillBase::staticClass()));
+    EXPECT_EQ(bool((*gradient->entries())[0].as<GradientStop>()),
+              gradient->isA(GradientFillBase::staticClass()));
   }
 }
 
@@ -131,14 +136,21 @@ TEST_F(Processor, ACommitEndsTheBindingAndItsMap) {
 TEST_F(Processor, RestacksWithinTheCanvas) {
   QString widgets;
   for (const char* id : {"a", "b", "c"})
-    widgets += QStringLiteral(R"(<components:SarvikComponentContainer id="%1"><mx:Label/></components:SarvikComponentContainer>)").arg(id);
+    widgets +=
+        QStringLiteral(
+            R"(<components:SarvikComponentContainer id="%1"><mx:Label/></components:SarvikComponentContainer>)")
+            .arg(id);
   show(storedDashboard(widgets));
   Component& moved = find("a");
-  const std::pair<Name, int> steps[] = {{"bringForwardTrigger", 1}, {"bringToFrontTrigger", 2}, {"bringForwardTrigger", 2},
-                                        {"sendBackwardTrigger", 1}, {"sendToBackTrigger", 0}};
+  const std::pair<Name, int> steps[] = {{"bringForwardTrigger", 1},
+                                        {"bringToFrontTrigger", 2},
+                                        {"bringForwardTrigger", 2},
+                                        {"sendBackwardTrigger", 1},
+                                        {"sendToBackTrigger", 0}};
   for (const auto& [command, index] : steps) {
     commit(moved, command, false);
-    EXPECT_EQ(static_cast<Container*>(moved.parent())->getChildIndex(&moved), index) << qPrintable(command.text());
+    EXPECT_EQ(static_cast<Container*>(moved.parent())->getChildIndex(&moved), index)
+        << qPrintable(command.text());
     EXPECT_EQ(shown(moved, command).toText(), "false");
   }
 }

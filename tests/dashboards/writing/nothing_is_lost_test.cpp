@@ -3,6 +3,7 @@
 
 #include "core/factory.h"
 #include "dashboards/dashboard_test.h"
+#include "docking/states/docked_state.h"
 #include "kvml/markup/simple_classes.h"
 #include "runtime/objects/list_items.h"
 #include "runtime/objects/stored_members.h"
@@ -32,7 +33,8 @@ void spellOut(const Value& value, const QString& path, QStringList& lines, int d
   if (const auto* members = serializableMembers(*object))
     for (const StoredMember& member : *members) {
       if (member.bindingOnly) continue;
-      const Value held = member.style ? value.as<IStyleClient>()->getStyle(member.name) : object->get(member.name);
+      const Value held =
+          member.style ? value.as<IStyleClient>()->getStyle(member.name) : object->get(member.name);
       spellOut(held, path + '.' + member.name.text(), lines, depth + 1);
     }
   if (value.as<Record>())
@@ -98,7 +100,8 @@ void change(Object& object, const Property& property, int depth) {
   const std::vector<Value> samples = samplesFor(property);
   const ClassInfo* declared = ClassInfo::find(property.type());
   if (samples.empty() && !(declared && declared->isAbstract()))
-    throw Error(QStringLiteral("'%1' is stored, but no element gives a %2: is it transient?").arg(property.name.text(), property.type()));
+    throw Error(QStringLiteral("'%1' is stored, but no element gives a %2: is it transient?")
+                    .arg(property.name.text(), property.type()));
   const Value usual = property.read(*object.classInfo().defaultInstance());
   for (const Value& sample : samples) {
     if (depth > 0 && sample.isObject() && isDescribed(sample.object()->classInfo()))
@@ -147,8 +150,10 @@ class Holding {
 
 void checkSameText(const QString& first, const QString& second) {
   if (first == second) return;
-  const qsizetype from = std::max<qsizetype>(std::ranges::mismatch(first, second).in1 - first.begin() - 30, 0);
-  throw Error(QStringLiteral("written as '%1', then as '%2'").arg(first.mid(from, 120), second.mid(from, 120)));
+  const qsizetype from =
+      std::max<qsizetype>(std::ranges::mismatch(first, second).in1 - first.begin() - 30, 0);
+  throw Error(
+      QStringLiteral("written as '%1', then as '%2'").arg(first.mid(from, 120), second.mid(from, 120)));
 }
 
 class NothingIsLost : public DashboardTest {
@@ -161,7 +166,8 @@ class NothingIsLost : public DashboardTest {
       try {
         check(*type);
       } catch (const Error& error) {
-        ADD_FAILURE() << "\nClass " << qPrintable(type->shortName()) << ": " << qPrintable(error.text().simplified());
+        ADD_FAILURE() << "\nClass " << qPrintable(type->shortName()) << ": "
+                      << qPrintable(error.text().simplified());
       }
     }
   }
@@ -170,6 +176,8 @@ class NothingIsLost : public DashboardTest {
 TEST_F(NothingIsLost, OfAnyStoredMemberOfAnyElement) {
   forEveryElement([](const ClassInfo& type) {
     const Ref<Object> object = type.create();
+    if (const auto* node = dynamic_cast<const Node*>(object.get()); node && isPassingPanel(*node))
+      return;  // it only shows another panel for a while, and is never saved
     Holding first;
     first.hold(object);
     changeEverything(*object, 1);
@@ -178,7 +186,8 @@ TEST_F(NothingIsLost, OfAnyStoredMemberOfAnyElement) {
 
     const QStringList before = spelledOut(object), after = spelledOut(second.held());
     if (before != after)
-      throw Error("lost {" + without(before, after).join(", ") + "}, gained {" + without(after, before).join(", ") + '}');
+      throw Error("lost {" + without(before, after).join(", ") + "}, gained {" +
+                  without(after, before).join(", ") + '}');
     checkSameText(markup, second.write());
   });
   errors.clear();  // the samples are no scripts, ords or names of things

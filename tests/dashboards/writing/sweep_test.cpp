@@ -1,6 +1,6 @@
 #include "behaviours/maps/base_data_map.h"
-#include "dashboards/dashboard_test.h"
 #include "dashboard/contracts/ikv_absolute_layout_container.h"
+#include "dashboards/dashboard_test.h"
 #include "inspector/history/deleted_object_storage.h"
 #include "inspector/history/structure_history_items.h"
 #include "kvml/bindings/kvml_binding_utils.h"

@@ -23,7 +23,8 @@ class LatePages : public Container, public IKVMLCreationPolicy {
     for (const auto& page : pending_.keys()) {
       const Ref<KVMLComponentDescriptor> content = *pending_.find(page);
       pending_.remove(page);
-      KVMLRuntimeManager::instance().getRuntimeForObject(this)->createContentOf(static_cast<Component&>(*page), *content);
+      KVMLRuntimeManager::instance().getRuntimeForObject(this)->createContentOf(
+          static_cast<Component&>(*page), *content);
     }
   }
 
@@ -34,10 +35,13 @@ KV_REGISTER(LatePages, Container, "test").element("views", "LatePages");
 
 class Writer : public DashboardTest {
  protected:
-  void showInCanvas(const QString& content) { show(document("<mx:Canvas id=\"root\">" + content + "</mx:Canvas>")); }
+  void showInCanvas(const QString& content) {
+    show(document("<mx:Canvas id=\"root\">" + content + "</mx:Canvas>"));
+  }
   // Without namespaces and the property holder that every dashboard has.
   static QString plain(QString markup) {
-    static const QRegularExpression noise(R"( xmlns:\w+="[^"]*"|<components:VirtualSarvikContainer.*VirtualSarvikContainer>)");
+    static const QRegularExpression noise(
+        R"( xmlns:\w+="[^"]*"|<components:VirtualSarvikContainer.*VirtualSarvikContainer>)");
     return markup.remove(noise);
   }
   QString savedContent() {
@@ -73,7 +77,8 @@ TEST_F(Writer, WritesWhatReadsBackTheSame) {
 }
 
 TEST_F(Writer, GivesIdsToWhatCodeHasBound) {
-  showInCanvas(R"(<mx:Label text="first" toolTip="{b.name}"/><mx:Label id="b"/><mx:Label text="last" toolTip="{b.name}"/>)");
+  showInCanvas(
+      R"(<mx:Label text="first" toolTip="{b.name}"/><mx:Label id="b"/><mx:Label text="last" toolTip="{b.name}"/>)");
   const auto& root = find<Container>("root");
   const auto color = make<SolidColor>(5u);
   KVMLBindingUtils::bindProperty(root.getChildAt(1), "text", root.getChildAt(0), "text");
@@ -122,7 +127,8 @@ TEST_F(Writer, SaysWhyItCannotWrite) {
     showInCanvas("");
     find<Container>("root").setData(data);
     EXPECT_TRUE(writer.serialize(runtime()).isNull());
-    EXPECT_TRUE(runtime().lastSerialiserError().startsWith(why)) << qPrintable(runtime().lastSerialiserError());
+    EXPECT_TRUE(runtime().lastSerialiserError().startsWith(why))
+        << qPrintable(runtime().lastSerialiserError());
     EXPECT_THROW(writer.serialize2(runtime(), find<Container>("root")), Error);
     EXPECT_FALSE(SarvikSerializer::isSerializing());
   }
