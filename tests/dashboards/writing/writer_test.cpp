@@ -6,7 +6,9 @@
 #include "kvml/creation_policy.h"
 #include "kvml/kvml_runtime_manager.h"
 #include "stage/writing/sarvik_serializer.h"
+#include "stage/writing/serializer_error_dlg.h"
 #include "toolkit/controls/text/label.h"
+#include "toolkit/pop_ups.h"
 
 namespace sarvik {
 namespace {
@@ -133,6 +135,16 @@ TEST_F(Writer, SaysWhyItCannotWrite) {
     EXPECT_FALSE(SarvikSerializer::isSerializing());
   }
   find<Container>("root").setData({});
+}
+
+TEST_F(Writer, ItsErrorDialogIsClosedByItsButton) {
+  const auto dialog = make<SerializerErrorDlg>();
+  dialog->show("No mapping exists for class 'Component'");
+  wait(500);
+  ASSERT_TRUE(PopUps::isShown(dialog));
+  tap(dialog->localToGlobal({dialog->width() / 2, dialog->height() - 24}));
+  wait(500);
+  EXPECT_FALSE(PopUps::isShown(dialog));
 }
 
 TEST_F(Writer, CopiesAContainerWithWhatOnlyItsBindingsLeadTo) {
