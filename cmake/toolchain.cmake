@@ -9,6 +9,7 @@ set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
 
 if(SARVIK_SANITIZE)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer -O1)
+  add_compile_options(-fsanitize-coverage=inline-8bit-counters,pc-table)  # guides tools/fuzz
   add_link_options(-fsanitize=address,undefined)
 endif()
 

@@ -1,0 +1,74 @@
+#include "fuzz/targets.h"
+
+#include <cstdio>
+
+#include "fuzz/closed_rig.h"
+#include "fuzz/generated_document.h"
+#include "toolkit/controls/text/text.h"
+#include "toolkit/images/image_data.h"
+
+namespace sarvik::fuzz {
+
+namespace {
+
+void useDocument(ClosedRig& rig, const QString& markup) {
+  trace(markup);
+  rig.stage().setMxml(markup);
+  rig.wait(140);
+  rig.picture();
+  rig.tap(QPointF(30, 12));
+  rig.tap(QPointF(80, 70));
+  rig.drag({140, 60}, {20, 100});
+  rig.resize({240, 320});
+  const QString written = rig.stage().runtime()->serialize();
+  if (const QStringList survivors = rig.clear(); !survivors.isEmpty())
+    throw Error("Objects outlive their document: " + survivors.join(", "));
+
+  rig.stage().setMxml(written);
+  rig.picture();
+}
+
+}  // namespace
+
+const std::map<QString, Target>& targets() {
+  static const std::map<QString, Target> all{{"documents", tryGeneratedDocument},
+                                             {"markup", tryMarkup},
+                                             {"members", tryMembers},
+                                             {"pictures", tryPicture},
+                                             {"texts", tryText}};
+  return all;
+}
+
+QString corpusFolder() {
+  return QStringLiteral(SARVIK_CORPUS);
+}
+
+void tryGeneratedDocument(const QByteArray& input) {
+  ClosedRig rig;
+  Choices choices(input);
+  useDocument(rig, generateDocument(choices));
+}
+
+void tryMarkup(const QByteArray& input) {
+  ClosedRig rig;
+  useDocument(rig, QString::fromUtf8(input));
+}
+
+void tryPicture(const QByteArray& input) {
+  if (const Ref<ImageData> picture = ImageData::decode(input)) picture->image(0, {64, 64});
+}
+
+void tryText(const QByteArray& input) {
+  ClosedRig rig;
+  Text* text = rig.stage().add(make<Text>());
+  text->setWidth(200);
+  text->setHtmlText(QString::fromUtf8(input));
+  rig.picture();
+}
+
+void trace(const QString& text) {
+  static const bool isWanted = qEnvironmentVariableIsSet("SARVIK_FUZZ_PRINT");
+  if (isWanted) std::fprintf(stderr, "%s\n", qUtf8Printable(text));
+}
+
+}  // namespace sarvik::fuzz
