@@ -5,20 +5,9 @@
 
 namespace sarvik::parts {
 
-KV_REGISTER(DynamicProperty, Object, "test").element("test", "DynamicProperty");
 KV_REGISTER(Point, Object, "test").element("test", "Point");
 KV_REGISTER(SarvikComponentContainer, Container, "test").element("test", "Widget");
 KV_REGISTER(Include, Container, "test").element("test", "Include");
-
-// --- dynamic properties ---
-
-Ref<DynamicProperty> property(const char* name, const Value& value, const char* type) {
-  auto property = make<DynamicProperty>();
-  property->setName(name);
-  property->setType(type);
-  property->setValue(value);
-  return property;
-}
 
 // --- servers ---
 

@@ -2,7 +2,6 @@
 
 #include "dashboard/contracts/icomponent_container.h"
 #include "dashboard/contracts/idata_map.h"
-#include "dashboard/contracts/idynamic_property.h"
 #include "dashboard/contracts/ikvml_include.h"
 #include "dashboard/contracts/ilogic_binder.h"
 #include "dashboard/contracts/irelativizable_container.h"
@@ -14,21 +13,6 @@
 
 // The least of what stands in the rooms above, under the names by which it is known down here.
 namespace sarvik::parts {
-
-class DynamicProperty : public Object, public IDynamicProperty {
-  KV_OBJECT(DynamicProperty)
-  KV_MEMBER(QString, name, setName)
-  KV_MEMBER(QString, type, setType)
-  KV_MEMBER(QString, displayType, setDisplayType)
-  KV_MEMBER(QString, enumeration, setEnumeration)
-  KV_MEMBER(Value, value, setValue)
-  KV_MEMBER(bool, shared, setShared)
-  KV_MEMBER(WeakRef<Object>, parent, setParent)
-
- public:
-  bool isGroup() const override { return type().endsWith(QLatin1String("Group")); }
-};
-Ref<DynamicProperty> property(const char* name, const Value& value, const char* type = "string");
 
 // Names a server, relative to its document when the host is "".
 class Point : public Object, public IRelativizable {

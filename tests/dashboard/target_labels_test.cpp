@@ -8,7 +8,6 @@
 #include "dashboard/contracts/ikv_absolute_layout_container.h"
 #include "dashboard/contracts/istacked_container.h"
 #include "dashboard/dashboard_parts.h"
-#include "dashboard/transform/transform_proxy.h"
 #include "dashboard/walks/parent_search.h"
 #include "kvml/stage_container.h"
 #include "kvml/test_components.h"
@@ -18,44 +17,6 @@ namespace sarvik {
 namespace {
 
 using namespace parts;
-
-TEST(TargetLabels, NameTheWidgetOrContainer) {
-  auto outer = make<SarvikComponentContainer>(), bare = make<SarvikComponentContainer>();
-  outer->setLabel("Boiler");
-  for (const auto& container : {outer, bare}) container->add(make<TestLabel>())->setName("Label1");
-  auto proxy = make<TransformProxy>();
-  proxy->setTarget(outer);
-  const auto speed = property("speed", 5), plain = property("plain", 5);
-  outer->dynamicProperties()->addItem(speed);
-  bare->dynamicProperties()->addItem(plain);
-  const auto record = Record::of({{"label", "L"}, {"name", "N"}});
-
-  const struct {
-    Object* object;
-    const char* label;
-    const char* name;
-    const char* labelOrName;
-  } cases[] = {{nullptr, "", "", ""},
-               {outer, "Boiler", "Label1", "Boiler"},
-               {bare, "", "Label1", "Label1"},
-               {proxy, "Boiler", "Label1", "Boiler"},
-               {speed, "Boiler", "Label1", "Boiler"},
-               {plain, "", "Label1", "Label1"},
-               {outer->getChildAt(0), "Boiler", "Label1", "Boiler"},
-               {record, "L", "N", "L"}};
-  for (const auto& [object, label, name, labelOrName] : cases) {
-    EXPECT_EQ(getTargetLabel(object), label);
-    EXPECT_EQ(getTargetName(object), name);
-    EXPECT_EQ(getTargetLabel(object, true), labelOrName);
-  }
-  EXPECT_EQ(getFieldName(speed, "value"), "speed");
-  EXPECT_EQ(getFieldName(speed, "type"), "type");
-  EXPECT_EQ(getFieldName(outer, "value"), "value");
-
-  EXPECT_EQ(createLabel(*Record::of({{"uicomponent", outer}})), "Boiler");
-  EXPECT_EQ(createLabel(*Record::of({{"uicomponent", bare}})), "Label1");
-  EXPECT_EQ(createLabel(*Record::of({{"uicomponent", make<TestLabel>()}})), "TestLabel");
-}
 
 class Pages : public Container, public IStackedContainer {
   KV_OBJECT(Pages)

@@ -95,7 +95,7 @@ QString Group::lookUpWidgetMarkup() {
   return widgetKvml_;
 }
 
-bool Group::standsInItsOwnSymbol(const QString& markup) const {
+Ref<Object> Group::outerSymbolOf(const QString& markup) const {
   return findUpwards(parent(), [&](Object& above) {
     const auto* group = dynamic_cast<Group*>(&above);
     return group && group->symbolMode() && group->widgetKvml() == markup;
@@ -103,9 +103,12 @@ bool Group::standsInItsOwnSymbol(const QString& markup) const {
 }
 
 Ref<Container> Group::buildSymbolContent(const QString& markup) {
+  if (const Ref<Object> outer = outerSymbolOf(markup)) {
+    reportError(outer, QStringLiteral("The symbol holds itself"));
+    return nullptr;
+  }
   Ref<Container> built;
   guard(this, [&] {
-    if (standsInItsOwnSymbol(markup)) throw Error(QStringLiteral("The symbol holds itself"));
     built = SarvikClipboard::instance().duplicateContainer(markup);
     if (!built) throw Error(QStringLiteral("The markup of the symbol builds nothing"));
   });

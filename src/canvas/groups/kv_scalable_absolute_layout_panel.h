@@ -113,7 +113,7 @@ class KvScalableAbsoluteLayoutPanel : public WithGroupMachinery<PxCanvasPane>,
   IModelContainer* symbolContent() const;
   void commitSymbol();
   QString lookUpWidgetMarkup();
-  bool standsInItsOwnSymbol(const QString& markup) const;
+  Ref<Object> outerSymbolOf(const QString& markup) const;
   Ref<Container> buildSymbolContent(const QString& markup);
   void replaceSymbolContent(IKvAbsoluteLayoutContainer& canvas, Container& built);
   Ref<Container> contentAsOnePiece(IKvAbsoluteLayoutContainer& canvas);

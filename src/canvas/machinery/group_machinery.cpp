@@ -1,5 +1,6 @@
 #include "canvas/machinery/group_machinery.h"
 
+#include "canvas/binders/logic_binder_base.h"
 #include "canvas/properties/property_values.h"
 #include "canvas/repeaters/container_repeater.h"
 #include "canvas/repeaters/item_renderers.h"
@@ -25,6 +26,11 @@ WeakTable<bool>& symbolInstances() {
 
 GroupMachinery::GroupMachinery() = default;
 GroupMachinery::~GroupMachinery() = default;
+
+ILogicBinder* GroupMachinery::binder() {
+  if (!binder_) binder_ = make<LogicBinderBase>(*this);
+  return binder_;
+}
 
 void GroupMachinery::setBindableMousePosition(const QString& mode) {
   if (same(mode, bindableMousePosition())) return;

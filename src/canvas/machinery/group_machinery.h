@@ -1,6 +1,7 @@
 #pragma once
 
 #include "canvas/machinery/container_machinery.h"
+#include "dashboard/contracts/ilogic_binder.h"
 #include "dashboard/contracts/irepeater.h"
 #include "dashboard/contracts/irepeater_query.h"
 #include "dashboard/editing/igroup_container.h"
@@ -8,6 +9,7 @@
 namespace sarvik {
 
 class ContainerRepeater;
+class LogicBinderBase;
 class SarvikItemRendererClassFactory;
 
 // What the containers carry that authors fill themselves: groups, stacks, trees. A class gets it by deriving
@@ -18,6 +20,7 @@ class GroupMachinery : public ContainerMachinery, public virtual ISarvikRepeater
 
   Node* chart() const override { return chart_ ? chart_.get() : &host(); }
   void setChart(Node* widget) { chart_ = widget; }
+  ILogicBinder* binder() override;
   void setBindableMousePosition(const QString& mode) override;
 
   // --- the repeater: one renderer for each row of `data`, when that is a list ---
@@ -81,6 +84,7 @@ class GroupMachinery : public ContainerMachinery, public virtual ISarvikRepeater
 
   Value markup_ = nullptr;
   Ref<ContainerRepeater> repeater_;
+  Ref<LogicBinderBase> binder_;
   Ref<Object> query_;
   Ref<Function> feedback_;
   WeakRef<Node> chart_;
@@ -123,6 +127,8 @@ inline constexpr auto addGroupMembers = []<class Class, class Base>(ClassBuilder
   table.template implements<ISarvikRepeater>().template implements<IRendererContainer>();
   table.template implements<IKVMLShouldSerializeChildren>().template implements<IGroupContainer>();
   table.property("chart", &M::chart, &M::setChart).transient();
+  table.property("binder",
+                 [](const M& self) { return dynamic_cast<Object*>(const_cast<M&>(self).binder()); });
   table.property("kvItemRenderer", &M::kvItemRenderer, &M::setKvItemRenderer);
   table.property("data", &Class::data, &Class::setData).changes("dataChange").everyWrite();
   table.with(whileRowsAreDelivered);

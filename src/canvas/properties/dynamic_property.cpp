@@ -91,8 +91,11 @@ bool DynamicProperty::canBeDescribed() const {
   return !type_.isEmpty() && !displayType_.isEmpty() && !enumeration_.isNull();
 }
 
+// The first one is made when it is asked for: the viewer needs none.
 void DynamicProperty::updateDescriptor() {
-  if (canBeDescribed()) descriptor_ = nullptr;
+  if (!descriptor_ || !canBeDescribed()) return;
+  descriptor_ = nullptr;
+  descriptor();
 }
 
 PropertyDescriptor* DynamicProperty::descriptor() const {

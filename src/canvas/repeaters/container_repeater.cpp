@@ -90,14 +90,15 @@ bool ContainerRepeater::addNextRenderer() {
   const Ref<Container> kept = &container_, holder = machinery_.repeaterContainer();
   const Ref<ObservableList> rows = this->rows();
   if (!factory_ || !holder || !rows || holder->numChildren() >= rows->length()) return false;
-  if (standsInItsOwnRenderer()) {
-    giveUp(QStringLiteral("The item renderer holds itself"));
+  if (const Ref<Object> outer = outerRepeaterOfSameMarkup()) {
+    giveUp(*outer, QStringLiteral("The item renderer holds itself"));
     return false;
   }
   const Ref<SarvikItemRendererClassFactory> factory = factory_;
   const Ref<Node> renderer = dynamic_cast<Node*>(factory->newInstance().get());
   if (!renderer) {
-    giveUp((QStringLiteral("The item renderer builds nothing. ") + factory->buildError()).trimmed());
+    giveUp(container_,
+           (QStringLiteral("The item renderer builds nothing. ") + factory->buildError()).trimmed());
     return false;
   }
   giveRow(renderer, *rows, holder->numChildren());
@@ -106,17 +107,17 @@ bool ContainerRepeater::addNextRenderer() {
   return renderer->parent();  // a container may refuse a child
 }
 
-bool ContainerRepeater::standsInItsOwnRenderer() const {
+Ref<Object> ContainerRepeater::outerRepeaterOfSameMarkup() const {
   return findUpwards(container_.parent(), [this](Object& above) {
     const auto* repeater = dynamic_cast<GroupMachinery*>(&above);
     return repeater && strictlyEqual(repeater->kvItemRenderer(), factory_->kvml());
   });
 }
 
-void ContainerRepeater::giveUp(const QString& reason) {
+void ContainerRepeater::giveUp(const Object& culprit, const QString& reason) {
   hasFailed_ = true;
   hideLoadingIndicator();
-  reportError(&container_, reason);
+  reportError(&culprit, reason);
 }
 
 void ContainerRepeater::complete() {

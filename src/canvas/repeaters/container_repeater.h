@@ -31,8 +31,8 @@ class ContainerRepeater : public Object {
   void removeForeignChildren(Container& holder);
   void releaseSurplus(Container& holder, int rowCount);
   bool addNextRenderer();
-  bool standsInItsOwnRenderer() const;
-  void giveUp(const QString& reason);
+  Ref<Object> outerRepeaterOfSameMarkup() const;
+  void giveUp(const Object& culprit, const QString& reason);
   void complete();
   void hideLoadingIndicator();
 
