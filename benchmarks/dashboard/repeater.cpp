@@ -38,7 +38,7 @@ QString repeaterDocument() {
   }
   const QString renderer = markup::group(
       R"(width="640" height="24")", markup::properties(fields, "queryProperties") + markup::panel(widgets));
-  return markup::canvas(
+  return storedDashboard(
       markup::group(R"(id="r" width="100%" height="100%")" + markup::holding("kvItemRenderer", renderer),
                     markup::panel({}, R"(layout="vertical" verticalScrollPolicy="auto")")));
 }

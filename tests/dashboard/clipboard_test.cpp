@@ -3,7 +3,7 @@
 #include "core/class_info.h"
 #include "core/clock.h"
 #include "dashboard/clipboard/clipboard.h"
-#include "dashboard/clipboard/generated_ids.h"
+#include "dashboard/clipboard/markup_template.h"
 #include "dashboard/contracts/irenderer_container.h"
 #include "dashboard/dashboard_parts.h"
 #include "dashboard/relativization/renderer_hosts.h"
@@ -98,7 +98,8 @@ TEST_F(Clipboard, LeavesNothingOfACopyThatNobodyShows) {
 TEST_F(Clipboard, RenewsOnlyIdsThatTheMarkupDeclares) {
   const QString markup =
       QStringLiteral(R"(<a id="___generated_id1" b="{___generated_id1.x}" c="{___generated_id2}"/>)");
-  const QString first = regenerateIds(markup), second = regenerateIds(markup);
+  MarkupTemplate copied(markup);
+  const QString first = copied.withNewIds()->toMarkup(), second = copied.withNewIds()->toMarkup();
   EXPECT_FALSE(first.contains("___generated_id1\""));
   EXPECT_TRUE(first.contains("{___generated_id2}"));
   EXPECT_EQ(first.section('"', 1, 1), first.section('{', 1, 1).section('.', 0, 0));

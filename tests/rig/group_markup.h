@@ -12,13 +12,6 @@ inline QString panel(const QString& components, const QString& attributes = {}) 
          "</absoluteLayout:KvAbsoluteLayoutPanel>";
 }
 
-// A whole document.
-inline QString canvas(const QString& components) {
-  return document(R"(<absoluteLayout:KvAbsoluteLayoutContainer width="100%" height="100%">)" +
-                  panel(components, R"(width="100%" height="100%")") +
-                  "</absoluteLayout:KvAbsoluteLayoutContainer>");
-}
-
 // `inside` holds the elements of its members and its content panel.
 inline QString group(const QString& attributes, const QString& inside = {}) {
   return "<absoluteLayout:KvScalableAbsoluteLayoutPanel " + attributes + ">" + inside +

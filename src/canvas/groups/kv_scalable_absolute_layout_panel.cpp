@@ -2,6 +2,9 @@
 
 #include "dashboard/metadata/class_features.h"
 #include "environment/navigation/navigation_manager_adapter.h"
+#include "inspector/processor/property_inspector_adapter.h"
+#include "live/nodes/tree_node.h"
+#include "runtime/objects/list_items.h"
 #include "runtime/application_mode.h"
 
 namespace sarvik {
@@ -77,6 +80,25 @@ void Group::commitProperties() {
   if (isSearchRequested_ && !isRefreshing()) search();
   commitComponentOrd();
   commitScriptProperties();
+}
+
+// --- a node of the server's tree that is dropped on it becomes its component ---
+
+static const SarvikTreeNode* draggedTreeNode(const DragEvent& event) {
+  const Value items = event.dragSource() ? event.dragSource()->dataForFormat("treeItems"_n) : Value();
+  return itemAt(items.object(), 0).as<SarvikTreeNode>();
+}
+
+void Group::onDragEnter(DragEvent& event) {
+  if (!draggedTreeNode(event)) return GroupMachinery::onDragEnter(event);
+  DataDrag::acceptDragDrop(this);
+}
+
+void Group::onDrapDrop(DragEvent& event) {
+  const SarvikTreeNode* node = draggedTreeNode(event);
+  if (!node) return GroupMachinery::onDrapDrop(event);
+  setComponentOrd(node->navOrd());
+  PropertyInspectorAdapter::instance().checkUpdateSelectedComponent(this);
 }
 
 // --- the content panel ---

@@ -94,6 +94,8 @@ class KvScalableAbsoluteLayoutPanel : public WithGroupMachinery<PxCanvasPane>,
   void rowsShown() override;
   void rendererReleased(Node& renderer) override;
   void addedToStage() override;
+  void onDragEnter(DragEvent& event) override;
+  void onDrapDrop(DragEvent& event) override;
   void removeChangeWatcher() override;
 
  private:

@@ -7,6 +7,7 @@
 #include "dashboard/editing/ilockable_parameters_component.h"
 #include "dashboard/editing/snapping_point.h"
 #include "dashboard/transform/transform_proxy.h"
+#include "sheets/model/table_sheet.h"
 #include "toolkit/container.h"
 
 namespace sarvik {
@@ -213,6 +214,7 @@ inline constexpr auto addContainerMembers = []<class Class, class Base>(ClassBui
   table.method("getTableRows", &M::getTableRows).method("setTableRows", &M::setTableRows);
   table.method("getTableColumns", &M::getTableColumns).method("setTableColumns", &M::setTableColumns);
   table.method("getTableColumnMetas", &M::getTableColumnMetas);
+  table.method("getTableSheet", &M::getTableSheet).method("generateTableSheet", &M::generateTableSheet);
   table.event("kvVisibleChanged").event("commonLockedChanged");
 };
 

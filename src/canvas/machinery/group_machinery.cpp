@@ -32,6 +32,14 @@ ILogicBinder* GroupMachinery::binder() {
   return binder_;
 }
 
+void GroupMachinery::onDragEnter(DragEvent& event) {
+  binder()->defaultDragEnterHandler(event);
+}
+
+void GroupMachinery::onDrapDrop(DragEvent& event) {
+  binder()->defaultDragDropHandler(event);
+}
+
 void GroupMachinery::setBindableMousePosition(const QString& mode) {
   if (same(mode, bindableMousePosition())) return;
   ContainerMachinery::setBindableMousePosition(mode);
@@ -43,13 +51,6 @@ void GroupMachinery::setGroupLocked(bool locked) {
 }
 
 // --- on and off the stage ---
-
-void GroupMachinery::listenToHost() {
-  Container& self = host();
-  self.addEventListener("addedToStage"_n, {&self, [this](Event&) { addedToStage(); }});
-  self.addEventListener("removedFromStage"_n, {&self, [this](Event&) { removedFromStage(); }});
-  self.addEventListener("doubleClick"_n, {&self, [this](Event&) { editItemRenderer(); }});
-}
 
 void GroupMachinery::addedToStage() {
   offStageCheck_.cancel();

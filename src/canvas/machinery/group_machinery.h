@@ -5,6 +5,7 @@
 #include "dashboard/contracts/irepeater.h"
 #include "dashboard/contracts/irepeater_query.h"
 #include "dashboard/editing/igroup_container.h"
+#include "toolkit/input/data_drag.h"
 
 namespace sarvik {
 
@@ -71,16 +72,17 @@ class GroupMachinery : public ContainerMachinery, public virtual ISarvikRepeater
   virtual void rowsShown() {}  // a refresh has ended
   virtual void rendererReleased(Node&) {}
   virtual void addedToStage();
+  virtual void onDragEnter(DragEvent& event);  // both go to the binder
+  virtual void onDrapDrop(DragEvent& event);
   virtual void removeChangeWatcher() {}  // a step of clearAll()
 
   void refreshItemRenderers();
   bool isRefreshing() const;
   bool acceptsPointerCoordinate(double value) const override { return !(std::abs(value) > 64000); }
-  void listenToHost();  // called by WithGroupMachinery
+  void removedFromStage();
 
  private:
   friend class ContainerRepeater;
-  void removedFromStage();
 
   Value markup_ = nullptr;
   Ref<ContainerRepeater> repeater_;
@@ -101,7 +103,13 @@ class GroupMachinery : public ContainerMachinery, public virtual ISarvikRepeater
 template <class Base>
 class WithGroupMachinery : public WithMachinery<Base, GroupMachinery> {
  public:
-  WithGroupMachinery() { this->listenToHost(); }
+  WithGroupMachinery() {
+    this->addEventListener("addedToStage"_n, {this, &WithGroupMachinery::stageEntered});
+    this->addEventListener("removedFromStage"_n, {this, &WithGroupMachinery::stageLeft});
+    this->addEventListener("doubleClick"_n, {this, &WithGroupMachinery::doubleClicked});
+    this->addEventListener("dragEnter"_n, {this, &WithGroupMachinery::dragEntered});
+    this->addEventListener("dragDrop"_n, {this, &WithGroupMachinery::dropped});
+  }
 
   Value data() const override { return Base::data(); }
   void setData(const Value& data) override {
@@ -117,6 +125,14 @@ class WithGroupMachinery : public WithMachinery<Base, GroupMachinery> {
 
  protected:
   virtual bool passesStylesOn() const { return false; }
+
+ private:
+  // Listeners are methods of objects, which the machinery alone is not.
+  void stageEntered() { this->addedToStage(); }
+  void stageLeft() { this->removedFromStage(); }
+  void doubleClicked() { this->editItemRenderer(); }
+  void dragEntered(DragEvent& event) { this->onDragEnter(event); }
+  void dropped(DragEvent& event) { this->onDrapDrop(event); }
 };
 
 inline constexpr auto addGroupMembers = []<class Class, class Base>(ClassBuilder<Class, Base>& table) {

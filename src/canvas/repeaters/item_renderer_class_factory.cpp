@@ -90,6 +90,7 @@ void SarvikItemRendererClassFactory::setOwner(Object* owner) {
 
 void SarvikItemRendererClassFactory::setKvml(const QString& markup) {
   kvml_ = markup;
+  parsed_.reset();
   clearCache();
 }
 
@@ -108,7 +109,8 @@ Ref<Object> SarvikItemRendererClassFactory::newInstance() {
 Ref<Node> SarvikItemRendererClassFactory::build() {
   buildError_ = QString();
   try {
-    const Ref<Node> renderer = SarvikClipboard::instance().duplicateContainer(kvml_);
+    if (!parsed_) parsed_.emplace(kvml_);
+    const Ref<Node> renderer = SarvikClipboard::instance().duplicateContainer(*parsed_);
     if (renderer) rendererMarkups()[renderer] = kvml_;
     return renderer;
   } catch (const Error& error) {

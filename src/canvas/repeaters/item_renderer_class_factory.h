@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/factory.h"
+#include "dashboard/clipboard/markup_template.h"
 #include "toolkit/component.h"
 
 namespace sarvik {
@@ -40,6 +41,7 @@ class SarvikItemRendererClassFactory : public IFactory {
 
   WeakRef<Object> owner_;
   QString kvml_;
+  std::optional<MarkupTemplate> parsed_;
   QString buildError_;
 };
 

@@ -1,11 +1,12 @@
 #include "dashboard/clipboard/clipboard.h"
 
 #include "core/error.h"
-#include "dashboard/clipboard/generated_ids.h"
+#include "dashboard/clipboard/markup_template.h"
 #include "dashboard/clipboard/pasted_tree.h"
 #include "dashboard/relativization/relativization_helper.h"
 #include "kvml/creation_policy.h"
 #include "kvml/kvml_runtime_manager.h"
+#include "kvml/markup/kvml_deserializer.h"
 
 namespace sarvik {
 
@@ -58,16 +59,33 @@ QString SarvikClipboard::getContainerXML(Container& container) {
 
 // --- building ---
 
-Ref<StageContainer> SarvikClipboard::read(const QString& markup, IKVMLRuntime* other) {
+namespace {
+
+// Has a stage's own reader read a tree in place of the text.
+class ParsedMarkupReader : public IKVMLDeserializer {
+ public:
+  ParsedMarkupReader(KVMLDeserializer& reader, Xml& tree) : reader_(&reader), tree_(&tree) {}
+  Ref<KVMLDeserializerResult> deserialize(const QString&) override { return reader_->deserializeTree(*tree_); }
+
+ private:
+  Ref<KVMLDeserializer> reader_;
+  Ref<Xml> tree_;
+};
+
+}  // namespace
+
+Ref<StageContainer> SarvikClipboard::read(const QString& markup, IKVMLRuntime* other, Xml* parsed) {
   const CreateAtOnce everything;
   Ref<StageContainer> stage = documents_->createStage(other);
+  if (parsed)
+    stage->setDeserializer(make<ParsedMarkupReader>(dynamic_cast<KVMLDeserializer&>(*stage->deserializer()), *parsed));
   stage->setMxml(markup);
   if (!stage->renderError().isNull()) throw Error(stage->renderError());
   return stage;
 }
 
-Ref<Component> SarvikClipboard::build(const QString& markup, Container* target) {
-  const Ref<StageContainer> stage = read(regenerateIds(markup), nullptr);
+Ref<Component> SarvikClipboard::build(MarkupTemplate& markup, Container* target) {
+  const Ref<StageContainer> stage = read(markup.markup(), nullptr, markup.withNewIds());
   stage->runtime()->gc();
   const auto pasted = make<PastedTree>(stage);
   Ref<Component> root = pasted->takeRoot();
@@ -81,10 +99,18 @@ Ref<Component> SarvikClipboard::build(const QString& markup, Container* target) 
 }
 
 Ref<Component> SarvikClipboard::paste(Container* target) {
-  return isEmpty() ? nullptr : build(kvml_, target);
+  if (isEmpty()) return nullptr;
+  MarkupTemplate markup(kvml_);
+  return build(markup, target);
 }
 
-Ref<Container> SarvikClipboard::duplicateContainer(const QString& markup) {
+Ref<Container> SarvikClipboard::duplicateContainer(const QString& text) {
+  if (text.isEmpty()) return nullptr;
+  MarkupTemplate markup(text);
+  return duplicateContainer(markup);
+}
+
+Ref<Container> SarvikClipboard::duplicateContainer(MarkupTemplate& markup) {
   return dynamic_cast<Container*>(build(markup, nullptr).get());
 }
 

@@ -5,7 +5,9 @@
 
 namespace sarvik {
 
+class MarkupTemplate;
 class PastedTree;
+class Xml;
 
 // Copies containers as markup and builds new ones from it, for the menus, for repeaters and for symbols. A
 // copy has ids of its own, everything inside it exists at once, and its bindings to objects around it find
@@ -30,6 +32,7 @@ class SarvikClipboard {
   QString getContainerXML(Container& container);  // references as they are
   Ref<Container> duplicateContainer(Container& container);
   Ref<Container> duplicateContainer(const QString& markup);  // none when it is no container
+  Ref<Container> duplicateContainer(MarkupTemplate& markup);  // for those who need many
   Ref<StageContainer> duplicateDashboard();                  // the one that is shown; none without one
 
   // Markup as it is after a change that is made to its objects, in a document like the other one.
@@ -38,8 +41,8 @@ class SarvikClipboard {
 
  private:
   QString write(Container& container, bool makeAbsolute);
-  Ref<Component> build(const QString& markup, Container* target);
-  Ref<StageContainer> read(const QString& markup, IKVMLRuntime* other);
+  Ref<Component> build(MarkupTemplate& markup, Container* target);
+  Ref<StageContainer> read(const QString& markup, IKVMLRuntime* other, Xml* parsed = nullptr);
 
   std::unique_ptr<ClipboardDocuments> documents_ = std::make_unique<ClipboardDocuments>();
   QString kvml_;

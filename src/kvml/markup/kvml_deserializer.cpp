@@ -18,7 +18,11 @@ std::unique_ptr<KVMLReading> KVMLDeserializer::begin(const QString& markup) {
 }
 
 Ref<KVMLDeserializerResult> KVMLDeserializer::deserialize(const QString& markup) {
-  KVMLReading reading(*this, markup);
+  return deserializeTree(*Xml::parse(markup));
+}
+
+Ref<KVMLDeserializerResult> KVMLDeserializer::deserializeTree(Xml& document) {
+  KVMLReading reading(*this, Ref<Xml>(&document));
   while (reading.step()) {
   }
   return reading.result();

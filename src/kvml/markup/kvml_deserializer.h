@@ -17,6 +17,7 @@ class KVMLDeserializer : public IKVMLDeserializer {
   void setIgnoreUnmappedClasses(bool ignore) { ignoreUnmappedClasses_ = ignore; }
 
   Ref<KVMLDeserializerResult> deserialize(const QString& markup) override;
+  Ref<KVMLDeserializerResult> deserializeTree(Xml& document);
   std::unique_ptr<KVMLReading> begin(const QString& markup) override;
 
   // Whether a visual element is left out with all that it holds.

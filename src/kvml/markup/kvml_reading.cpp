@@ -69,6 +69,9 @@ bool isEffect(const QString& name) {
 KVMLReading::KVMLReading(KVMLDeserializer& reader, const QString& markup)
     : reader_(&reader), parse_(Xml::parseInSteps(markup)) {}
 
+KVMLReading::KVMLReading(KVMLDeserializer& reader, Ref<Xml> document)
+    : reader_(&reader), parse_([document] { return document; }) {}
+
 void KVMLReading::parseFurther() {
   document_ = parse_();
   if (!document_) return;

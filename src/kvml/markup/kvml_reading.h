@@ -13,6 +13,7 @@ namespace sarvik {
 class KVMLReading {
  public:
   KVMLReading(KVMLDeserializer& reader, const QString& markup);
+  KVMLReading(KVMLDeserializer& reader, Ref<Xml> document);
 
   bool step();  // false when all is read
   double progress() const { return double(finished_) / elements_; }

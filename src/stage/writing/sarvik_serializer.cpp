@@ -20,12 +20,12 @@ namespace sarvik {
 
 namespace {
 
-// Repeaters make their content again from their own markup and rows.
+// Repeaters and symbols make their content again from their own markup.
 bool isRepeated(const Node& node) {
   const auto* renderer = dynamic_cast<const IRepeaterChildRenderer*>(&node);
   const auto* repeater = dynamic_cast<const ISarvikRepeater*>(&node);
   return (renderer && dynamic_cast<SarvikItemRendererClassFactory*>(renderer->factory())) ||
-         (repeater && repeater->query());
+         (repeater && (repeater->query() || !repeater->shouldSerializeChildren()));
 }
 
 bool isInsideRepeater(const ISarvikContainer* owner) {

@@ -3,7 +3,7 @@
 #include "behaviours/maps/property_value.h"
 #include "behaviours/maps/typed_maps.h"
 #include "canvas/groups/kv_scalable_absolute_layout_panel.h"
-#include "canvas/properties/object_path.h"
+#include "dashboard/walks/object_path.h"
 #include "canvas/properties/property_values.h"
 #include "canvas/repeaters/item_renderers.h"
 #include "dashboard/metadata/property_descriptor.h"

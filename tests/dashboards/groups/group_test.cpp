@@ -2,6 +2,7 @@
 
 #include "behaviours/maps/property_value.h"
 #include "behaviours/maps/typed_maps.h"
+#include "live/nodes/tree_node.h"
 
 namespace sarvik {
 namespace {
@@ -181,6 +182,14 @@ TEST_F(GroupTest, TurnsWhatItHoldsToAnotherComponent) {
   EXPECT_TRUE(group("g").findAndReplace("/b", "/c", FIND_REPLACE_OPERATION_NODE_ORD));
   wait(100);
   EXPECT_EQ(text("g.componentOrd") + ' ' + text("in.value"), "slot:/c/ahu3 slot:/c/ahu3/fan");
+
+  const auto node = make<SarvikTreeNode>();
+  node->setNavOrd("station:|slot:/d");
+  const auto dragged = make<DragSource>();
+  dragged->addData(make<List>(std::vector<Value>{node}), "treeItems");
+  group("g").dispatchEvent(*make<DragEvent>("dragDrop"_n, nullptr, dragged));
+  wait(100);
+  EXPECT_EQ(text("in.value"), "slot:/d/fan");
 }
 
 TEST_F(GroupTest, MakesNoPartsThatNobodyAsksFor) {

@@ -11,7 +11,7 @@ class GroupTest : public DashboardTest {
  protected:
   using Group = KvScalableAbsoluteLayoutPanel;
 
-  void showOnCanvas(const QString& components) { show(markup::canvas(components)); }
+  void showOnCanvas(const QString& components) { show(storedDashboard(components)); }
   Group& group(const QString& id) const { return find<Group>(id); }
   DynamicProperty& property(const QString& id) const { return find<DynamicProperty>(id); }
   QString text(const QString& path) const { return read(path).toText(); }
