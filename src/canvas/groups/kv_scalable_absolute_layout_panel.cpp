@@ -4,8 +4,8 @@
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "inspector/processor/property_inspector_adapter.h"
 #include "live/nodes/tree_node.h"
-#include "runtime/objects/list_items.h"
 #include "runtime/application_mode.h"
+#include "runtime/objects/list_items.h"
 
 namespace sarvik {
 

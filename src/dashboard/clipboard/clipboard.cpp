@@ -65,7 +65,9 @@ namespace {
 class ParsedMarkupReader : public IKVMLDeserializer {
  public:
   ParsedMarkupReader(KVMLDeserializer& reader, Xml& tree) : reader_(&reader), tree_(&tree) {}
-  Ref<KVMLDeserializerResult> deserialize(const QString&) override { return reader_->deserializeTree(*tree_); }
+  Ref<KVMLDeserializerResult> deserialize(const QString&) override {
+    return reader_->deserializeTree(*tree_);
+  }
 
  private:
   Ref<KVMLDeserializer> reader_;
@@ -78,7 +80,8 @@ Ref<StageContainer> SarvikClipboard::read(const QString& markup, IKVMLRuntime* o
   const CreateAtOnce everything;
   Ref<StageContainer> stage = documents_->createStage(other);
   if (parsed)
-    stage->setDeserializer(make<ParsedMarkupReader>(dynamic_cast<KVMLDeserializer&>(*stage->deserializer()), *parsed));
+    stage->setDeserializer(
+        make<ParsedMarkupReader>(dynamic_cast<KVMLDeserializer&>(*stage->deserializer()), *parsed));
   stage->setMxml(markup);
   if (!stage->renderError().isNull()) throw Error(stage->renderError());
   return stage;

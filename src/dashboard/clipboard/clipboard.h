@@ -31,9 +31,9 @@ class SarvikClipboard {
   // The same past the clipboard.
   QString getContainerXML(Container& container);  // references as they are
   Ref<Container> duplicateContainer(Container& container);
-  Ref<Container> duplicateContainer(const QString& markup);  // none when it is no container
+  Ref<Container> duplicateContainer(const QString& markup);   // none when it is no container
   Ref<Container> duplicateContainer(MarkupTemplate& markup);  // for those who need many
-  Ref<StageContainer> duplicateDashboard();                  // the one that is shown; none without one
+  Ref<StageContainer> duplicateDashboard();                   // the one that is shown; none without one
 
   // Markup as it is after a change that is made to its objects, in a document like the other one.
   QString rewrite(const QString& markup, IKVMLRuntime& other,

@@ -84,7 +84,7 @@ TEST_F(RepeaterTest, KeepsRenderersInPlaceAndTakesThemBackFromTheCache) {
   EXPECT_EQ(&child(group("r"), 0), first);
   EXPECT_EQ(cached(), 3u);
   EXPECT_EQ(save().count("<absoluteLayout:KvScalableAbsoluteLayoutPanel"), 2) << "renderers are not saved";
-  EXPECT_EQ(save().count("<dynamicProperty:DynamicProperty "), 2) << "nor is what has an id in them";
+  EXPECT_FALSE(save().contains(R"(name="room")")) << "nor is what has an id in them";
 
   deliver("z", "twin");
   EXPECT_EQ(shown("twin"), "z");

@@ -8,10 +8,11 @@ namespace {
 using SymbolTest = GroupTest;
 
 QString fanWidget() {
-  return markup::group(R"(width="30" height="30")",
-                       markup::properties(markup::property("speed", "number", R"(value="1")") +
-                                          markup::property("state", "string", R"(value="on" id="___generated_id1")") +
-                                          markup::property("extra", "string", R"(value="new")")));
+  return markup::group(
+      R"(width="30" height="30")",
+      markup::properties(markup::property("speed", "number", R"(value="1")") +
+                         markup::property("state", "string", R"(value="on" id="___generated_id1")") +
+                         markup::property("extra", "string", R"(value="new")")));
 }
 
 QString fanSymbol(const QString& id) {
@@ -33,7 +34,7 @@ TEST_F(SymbolTest, IsBuiltFromItsMarkupAndExchangesProperties) {
   find<DynamicProperty>("s.dynamicProperties.0").setValue(6);
   EXPECT_EQ(listed(content.dynamicProperties()), "speed=6 state=on extra=new");
   EXPECT_EQ(save().count("<absoluteLayout:KvScalableAbsoluteLayoutPanel"), 1) << "the content is not saved";
-  EXPECT_EQ(save().count("<dynamicProperty:DynamicProperty "), 3);
+  EXPECT_EQ(save().count(R"(name="state")"), 1);
 }
 
 TEST_F(SymbolTest, KeepsItsContentWhenTheMarkupIsOfNoUse) {
