@@ -13,6 +13,7 @@ const Section slicedReading("slices", [] {
   rig.show(wallOfValues(20));
   rig.picture();
   rig.clear();
+  rig.picture();
   const QString markup = wallOfValues(2000);
   const double start = measure::processorTime();
   double longest = measure::best(
@@ -21,12 +22,9 @@ const Section slicedReading("slices", [] {
   for (; rig.stage().loadingIndicator() || Passes::instance().isSpreading(); ++frames) {
     const auto frame = [&] {
       rig.frame();
-      const double t0 = measure::processorTime();
       rig.picture();
-      if (getenv("TRACE")) printf("(%.0f)", measure::processorTime() - t0);
     };
     const double took = measure::best(1, frame, measure::processorTime);
-    if (getenv("TRACE")) printf("%.0f ", took);
     longest = std::max(longest, took);
   }
   measure::print("2,000 widgets read in slices: the longest frame", longest, "ms", "50");

@@ -78,9 +78,8 @@ class KVMLRuntime::Slices : public AbstractProcess {
   void runAndManage(int allocation) override {
     if (!isCurrent()) return;
     const Ref<KVMLRuntime> runtime = runtime_.get();
-    constexpr double longest = 25;  // milliseconds: where reading comes first, a touch must still be felt
-    const bool comesFirst = runtime->deserializationTriggerType() == GreenThread::SKIP_FRAME_TRIGGER;
-    const TimeSlice slice(comesFirst ? longest : allocation);
+    constexpr int longest = 12;  // milliseconds; the frame also has to paint what has come
+    const TimeSlice slice(std::min(allocation, longest));
     do {
       run();
     } while (isCurrent() && !slice.isOver());

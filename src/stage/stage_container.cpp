@@ -220,6 +220,7 @@ void SarvikStageContainer::clearStage() {
   properties_->clear();
   ISarvikStageContainer::clearStage();
   properties_->setHolder(nullptr);
+  editors_ = make<RendererEditors>(*this);  // they have left with all other children
   if (sweep_) sweep_->forget();
 }
 
@@ -230,6 +231,7 @@ void SarvikStageContainer::clearStageContainer() {
 void SarvikStageContainer::updateDisplay(QSizeF size) {
   ISarvikStageContainer::updateDisplay(size);
   loader_->centerIndicator(size);
+  editors_->keepOnTop();
 }
 
 // --- the dashboard's properties ---

@@ -3,6 +3,7 @@
 #include "dashboard/contracts/istage_navigator.h"
 #include "docking/contracts/idock_layer.h"
 #include "environment/navigation/istage_container.h"
+#include "stage/editors/renderer_editors.h"
 #include "stage/loading/document_loader.h"
 #include "stage/loading/removal_sweep.h"
 #include "stage/loading/stage_common_context.h"
@@ -71,6 +72,10 @@ class SarvikStageContainer : public ISarvikStageContainer,
   QString toolTip() const;  // the ord as people read it; never shown as a tip
   QString getURLLink() const override;
 
+  void initRendererComponentEditor(Container& renderer, Object& owner, const QString& property) {
+    editors_->open(renderer, owner, property);
+  }
+
   bool enableDockLowerLevel() const override { return true; }
   bool enableDockHigherLevel() const override { return false; }
 
@@ -95,6 +100,7 @@ class SarvikStageContainer : public ISarvikStageContainer,
   Ref<DocumentLoader> loader_ = make<DocumentLoader>(*this);
   Ref<DocumentProperties> properties_;
   Ref<RemovalSweep> sweep_;  // none until the stage is complete
+  Ref<RendererEditors> editors_ = make<RendererEditors>(*this);
   NavigationHistory history_;
   QString loadedAddress_;  // of the document that is shown or asked for; none for given markup
   bool ordChanged_ = false;

@@ -93,7 +93,7 @@ bool Passes::putOff(Component& component, Mark mark) {
 
 void Passes::run() {
   constexpr int rounds = 3;
-  constexpr double shareOfLargeTrees = 15;  // milliseconds
+  constexpr double shareOfLargeTrees = 8;  // milliseconds
   if (isSpreading()) slice_.emplace(shareOfLargeTrees);
   for (Spread& spread : spread_) spread.hasWorkLeft = false;
   for (int round = 0; round < rounds && !isIdle(); ++round) {

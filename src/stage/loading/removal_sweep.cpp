@@ -1,5 +1,7 @@
 #include "stage/loading/removal_sweep.h"
 
+#include "docking/panels/title_hbox.h"
+
 namespace sarvik {
 
 namespace {
@@ -15,7 +17,7 @@ RemovalSweep::RemovalSweep(StageContainer& stage) : stage_(stage) {
 
 void RemovalSweep::removed(Event& event) {
   auto* container = dynamic_cast<Container*>(event.target());
-  if (!container) return;
+  if (!container || dynamic_cast<TitleHBox*>(container)) return;
   if (container != &stage_) targets_.emplace_back(container);  // the stage must not keep itself alive
   quiet_.cancel();
   quiet_ = after(quietTime, this, [this] { sweep(); });

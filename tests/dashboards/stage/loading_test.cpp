@@ -153,6 +153,18 @@ TEST_F(StageLoading, FillsInADocumentThatIsReadInSlicesAndGivesUpOneThatIsReplac
   EXPECT_FALSE(stage().renderError().isEmpty());
 }
 
+TEST_F(StageLoading, MakesTheSameDashboardInSlicesAsInOnePiece) {
+  const int least = SarvikLocalSettings::instance().asyncDeserializationMinSize();
+  const QString markup = wallOfValues(150) + "<!--" + QString(least, ' ') + "-->";
+  host.setTime(1'767'000'000'000);
+  show(markup);
+  const QImage inSlices = picture();
+  EXPECT_TRUE(find("v149").initialized());
+  stage().setAsync(false);
+  show(markup);
+  EXPECT_TRUE(picture() == inSlices);
+}
+
 TEST_F(StageLoading, ReadsWhatOlderEditorsWroteAndKeepsItWhenSaving) {
   const auto bare = [](const QString& id, const QString& name) {
     return QString(R"(<datatypes:SarvikParentedCollection id="%1">%2</datatypes:SarvikParentedCollection>)")
