@@ -21,6 +21,16 @@ Ref<Object> ClassFactory::newInstance() {
   return object;
 }
 
+Ref<IFactory> factoryOf(std::function<Ref<Object>()> maker) {
+  struct Factory : IFactory {
+    Ref<Object> newInstance() override { return maker(); }
+    std::function<Ref<Object>()> maker;
+  };
+  auto factory = make<Factory>();
+  factory->maker = std::move(maker);
+  return factory;
+}
+
 Ref<IFactory> toFactory(const Value& value) {
   if (const ClassInfo* info = value.classInfo()) return make<ClassFactory>(*info);
   return value.as<IFactory>();

@@ -34,6 +34,7 @@ class ClassFactory : public IFactory {
 
 // A factory for a value that is a factory, a class or none.
 Ref<IFactory> toFactory(const Value& value);
+Ref<IFactory> factoryOf(std::function<Ref<Object>()> maker);
 
 // Shows one item. Each write of `data` sends "dataChange".
 class IDataRenderer {

@@ -1,4 +1,5 @@
 #include "environment/reading_area.h"
+#include "toolkit/design/design.h"
 
 namespace sarvik {
 
@@ -9,7 +10,9 @@ ReadingArea::ReadingArea() : text_(add(make<Text>())) {
   setHorizontalScrollPolicy("off");
   setStyle("borderStyle"_n, "solid");
   setStyle("backgroundColor"_n, 0xFFFFFF);
-  setStyle("fontSize"_n, 13);
+  setStyle("borderColor"_n, Design::hairline);
+  setStyle("fontSize"_n, Design::smallFont);
+  setStyle("verticalScrollBarStyleName"_n, "slimScrollBar");
   for (Name side : {"paddingLeft"_n, "paddingTop"_n, "paddingRight"_n, "paddingBottom"_n}) setStyle(side, 10);
   text_->setPercentWidth(100);
 }

@@ -2,6 +2,8 @@
 
 #include "core/class_info.h"
 #include "kvml/markup/kvml_deserializer.h"
+#include "toolkit/controls/containers/box.h"
+#include "toolkit/design/design.h"
 
 namespace sarvik {
 
@@ -39,24 +41,27 @@ void StageContainer::showRenderError(const QString& text) {
   renderError_ = text;
   if (errorText_) removeChrome(std::exchange(errorText_, nullptr));
   if (text.isNull()) return;
-  errorText_ = addChrome(make<Text>());
-  errorText_->setText(text);
-  errorText_->setStyle("textAlign"_n, "center");
-  errorText_->setStyle("fontSize"_n, 15);
-  errorText_->setStyle("leading"_n, 6);
-  errorText_->setStyle("color"_n, 0x5B6B7Au);
+  // On a ground of its own: that of the stage may have any colour.
+  const auto card = make<VBox>();
+  card->setStyle("backgroundColor"_n, Design::surface);
+  card->setStyle("cornerRadius"_n, Design::gap);
+  card->setHorizontalScrollPolicy("off");
+  card->setVerticalScrollPolicy("off");
+  Design::pad(*card, {Design::margin, Design::margin, Design::margin, Design::margin});
+  card->add(Design::paragraph("This dashboard cannot be shown", "title"));
+  card->add(Design::paragraph(text, "hint"));
+  errorText_ = addChrome(card);
   invalidateDisplay();
 }
 
 void StageContainer::layoutChrome(QSizeF size) {
   Container::layoutChrome(size);
   if (!errorText_) return;
-  // A column a little above the middle; from the top where there is little room.
-  constexpr double margin = 12, widest = 560, usualHeight = 160;
-  const double width = std::clamp(size.width() - 2 * margin, 0.0, widest);
-  const double top = std::max(margin, std::round((size.height() - usualHeight) / 2));
-  errorText_->move(std::round((size.width() - width) / 2), top);
-  errorText_->setActualSize(width, std::max(size.height() - top, 0.0));
+  constexpr double widest = 480;
+  errorText_->setWidth(std::clamp(size.width() - 2 * Design::gap, 0.0, widest));
+  errorText_->setActualSize(errorText_->width(), std::min(errorText_->preferredHeight(), size.height()));
+  errorText_->move(std::round((size.width() - errorText_->width()) / 2),
+                   std::round((size.height() - errorText_->height()) / 2));
 }
 
 // --- the document's objects by id ---

@@ -2,7 +2,6 @@
 
 #include "kvml/kvml_runtime.h"
 #include "toolkit/container.h"
-#include "toolkit/controls/text/text.h"
 
 namespace sarvik {
 
@@ -46,7 +45,7 @@ class StageContainer : public Container, public IKVMLStageContainer {
   Ref<IKVMLDeserializer> deserializer_;
   QString mxml_;
   QString renderError_;
-  Ref<Text> errorText_;
+  Ref<Component> errorText_;
 };
 
 }  // namespace sarvik

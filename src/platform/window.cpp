@@ -54,6 +54,10 @@ class PlatformWindow : public QWindow, public Window {
   }
 
   void requestPaint() override { requestUpdate(); }
+  void bringToFront() override {
+    raise();
+    requestActivate();
+  }
   void setCursor(Qt::CursorShape shape) override { QWindow::setCursor(shape); }
   void setTextInput(bool wanted) override {
     if (std::exchange(textInput_, wanted) == wanted) return;

@@ -36,6 +36,7 @@ class Window {
 
   virtual ~Window() = default;
   virtual void requestPaint() = 0;
+  virtual void bringToFront() = 0;
   virtual void setCursor(Qt::CursorShape shape) = 0;
   virtual void setTextInput(bool wanted) = 0;  // an input method and the on-screen keyboard
   virtual void textInputMoved() = 0;           // caret or surrounding text are others

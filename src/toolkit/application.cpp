@@ -15,13 +15,16 @@ Ref<Application>& current() {
 }  // namespace
 
 Application& Application::instance() {
-  if (!current()) {
-    current() = make<Application>();
-    current()->setPercentWidth(100);
-    current()->setPercentHeight(100);
-    static_cast<Container&>(Stage::instance().layer(Stage::Layer::Application)).addChild(current());
-  }
+  if (!current()) open(make<Application>());
   return *current();
+}
+
+void Application::open(Ref<Application> application) {
+  close();
+  current() = std::move(application);
+  current()->setPercentWidth(100);
+  current()->setPercentHeight(100);
+  static_cast<Container&>(Stage::instance().layer(Stage::Layer::Application)).addChild(current());
 }
 
 void Application::close() {

@@ -10,8 +10,9 @@ class Application : public Container {
   KV_OBJECT(Application)
 
  public:
-  static Application& instance();  // made at first use and put on the stage
-  static void close();             // takes everything off the stage; the next call makes a new one
+  static Application& instance();                  // made at first use and put on the stage
+  static void open(Ref<Application> application);  // in place of the present one
+  static void close();  // takes everything off the stage; the next call makes a new one
 };
 
 }  // namespace sarvik

@@ -6,6 +6,7 @@
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/navigation/navigation_manager_not_visual.h"
 #include "environment/notifications/screen_notices.h"
+#include "environment/preferences/local_settings.h"
 #include "inspector/facade/property_inspector_non_visible.h"
 #include "live/contracts/api.h"
 #include "platform/heap.h"
@@ -14,6 +15,7 @@
 #include "script/script.h"
 #include "stage/loading/product_documents.h"
 #include "stage/stage_container.h"
+#include "viewer/looks/looks.h"
 
 namespace sarvik {
 
@@ -37,6 +39,8 @@ void assembleProgram() {
 
   preferLargePages();
   installHooks();
+  installLooks();
+  SarvikLocalSettings::instance().setAsyncDeserializationMinSize(200'000);
   static ScreenNotices notices;
   Notices::replace(&notices);
   NavigationManagerAdapter::setNavigationManager(make<NavigationManagerNotVisual>());

@@ -1,33 +1,77 @@
 #include <QApplication>
 #include <QCommandLineParser>
+#include <QIcon>
 
-#include "toolkit/application.h"
+#include "platform/launcher.h"
+#include "runtime/settings/icons.h"
+#include "runtime/settings/settings.h"
 #include "toolkit/display.h"
+#include "toolkit/painting/compositing.h"
 #include "viewer/assembly.h"
-#include "viewer/viewer.h"
+#include "viewer/shell/orvalt_viewer_mobile.h"
+
+using namespace sarvik;
+
+namespace {
+
+void readCommandLine(QCommandLineParser& line) {
+  line.setApplicationDescription("Shows the dashboards of a building-automation host, live.");
+  line.addHelpOption();
+  line.addVersionOption();
+  line.addPositionalArgument("address",
+                             "A host to log in to (plant:8080, https://plant), or a dashboard to open "
+                             "(orvalt://plant:8080/?kvml=kvml/overview.kvml).",
+                             "[address]");
+  line.addOptions(
+      {{"user", "Whom to log in; the password is read from SARVIK_PASSWORD.", "name"},
+       {"server-type", "The type of hosts that do not tell theirs: cobbrel, mango, or razorud for stations.",
+        "type", OrvaltViewerMobile::defaultApi},
+       {"feedback-server", "Where feedback is sent; without it, it can only be saved.", "address"},
+       {"full-screen", "For wall screens and tablets."}});
+  line.process(*QCoreApplication::instance());
+}
+
+bool namesHost(const QString& address) {
+  return !address.contains(u"://") || address.startsWith(u"http", Qt::CaseInsensitive);
+}
+
+void openWindow(bool fullScreen) {
+  constexpr int side = 128;
+  QApplication::setWindowIcon(
+      QPixmap::fromImage(renderToImage(*makeIcon(Picture::Sarvik, side), {side, side})));
+  sarvik::Display::instance().open(QApplication::applicationName(), {1280, 800}, fullScreen);
+}
+
+}  // namespace
 
 int main(int argc, char** argv) {
   QApplication application(argc, argv);
   QApplication::setApplicationName("Sarvik Viewer");
-  QCommandLineParser arguments;
-  arguments.setApplicationDescription("Shows the dashboards of a building-automation host, live.");
-  arguments.addHelpOption();
-  arguments.addPositionalArgument("host", "where to log in, such as 127.0.0.1:8080", "[host]");
-  const QCommandLineOption user("user", "whom to log in; the password is read from SARVIK_PASSWORD.", "name");
-  const QCommandLineOption fullScreen("full-screen", "for wall screens and tablets.");
-  arguments.addOptions({user, fullScreen});
-  arguments.process(application);
+  QApplication::setApplicationVersion(OrvaltViewerMobile::version);
+  QApplication::setDesktopFileName("sarvik-viewer");
+  QCommandLineParser line;
+  readCommandLine(line);
+  const QString address = line.positionalArguments().value(0);
+  const auto launcher = make<Launcher>();
+  if (!launcher->start(namesHost(address) ? QStringList() : QStringList(address))) return 0;
 
-  sarvik::assembleProgram();
-  auto viewer = sarvik::make<sarvik::Viewer>();
-  sarvik::Application::instance().add(viewer);
-  const QString password = qEnvironmentVariable("SARVIK_PASSWORD");
-  viewer->login().fill(arguments.positionalArguments().value(0), arguments.value(user), password);
-  if (!password.isEmpty()) viewer->login().logIn();
+  assembleProgram();
+  OrvaltViewerMobile::defaultApi = line.value("server-type");
+  SarvikSettings::feedbackServer = line.value("feedback-server");
+  const auto viewer = make<OrvaltViewerMobile>();
+  Application::open(viewer);
+  launcher->addEventListener("launch"_n, Listener(viewer, [&](Event&) {
+                               sarvik::Display::instance().window()->bringToFront();
+                               viewer->launch(launcher->address());
+                             }));
+  if (!namesHost(address))
+    viewer->launch(address);
+  else if (!address.isEmpty())
+    viewer->logIn({address, line.value("user"), qEnvironmentVariable("SARVIK_PASSWORD")});
 
-  sarvik::Display::instance().open("Sarvik Viewer", {1280, 800}, arguments.isSet(fullScreen));
+  openWindow(line.isSet("full-screen"));
   const int result = QApplication::exec();
   sarvik::Display::instance().close();
-  sarvik::Application::close();
+  Application::close();
   return result;
 }

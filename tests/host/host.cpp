@@ -16,7 +16,8 @@ const QMap<QString, Trouble::Kind> troubles = {
 }  // namespace
 
 Host::Host(const QString& folder)
-    : server([this](const Request& request) { return answer(request); }, this),
+    : server([this](const Request& request) { return answerPlain(request); }, this),
+      secureServer([this](const Request& request) { return answer(request); }, this),
       site(folder),
       loginPages_(site),
       fileService_(site),
@@ -32,6 +33,13 @@ void Host::resetCounts() {
   requests.clear();
   site.methods.clear();
   log.clear();
+}
+
+Response Host::answerPlain(const Request& request) {
+  if (!insistsOnTls) return answer(request);
+  ++requests["plain"];
+  return Response::redirect("https://127.0.0.1:" + QByteArray::number(secureServer.port()) +
+                            request.path.toUtf8());
 }
 
 Response Host::answer(const Request& request) {
@@ -55,7 +63,7 @@ Response Host::answer(const Request& request) {
 Response Host::served(Request request) {
   if (request.path.startsWith(modulePath + "/")) request.path.remove(0, modulePath.size());
   for (Protocol* protocol :
-       std::initializer_list<Protocol*>{&loginPages_, &station_, &dataService_, &fileService_})
+       std::initializer_list<Protocol*>{&loginPages_, &scramLogin, &station_, &dataService_, &fileService_})
     if (auto response = protocol->answer(request)) return *response;
   return Response::error(404, "No such address");
 }

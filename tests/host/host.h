@@ -6,6 +6,7 @@
 #include "host/file_service.h"
 #include "host/http_server.h"
 #include "host/login_pages.h"
+#include "host/scram_login.h"
 #include "host/station.h"
 #include "host/trouble.h"
 
@@ -21,12 +22,16 @@ class Host : public QObject {
   void resetCounts();
 
   HttpServer server;
+  HttpServer secureServer;
+  bool insistsOnTls = false;  // the plain server only sends its clients to the other one
   Site site;
+  ScramLogin scramLogin{site};
   QMap<QString, int> requests;  // how many came for each address
   std::deque<Request> log;      // the latest of them
 
  private:
   Response answer(const Request& request);
+  Response answerPlain(const Request& request);
   Response served(Request request);
   Response control(const Request& request);
 

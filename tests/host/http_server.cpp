@@ -1,5 +1,8 @@
 #include "host/http_server.h"
 
+#include <QSslConfiguration>
+#include <QSslKey>
+#include <QSslServer>
 #include <QTcpSocket>
 #include <QTimer>
 #include <optional>
@@ -95,21 +98,35 @@ class Connection : public QObject {
 
 }  // namespace
 
-HttpServer::HttpServer(Handler handler, QObject* parent)
-    : QObject(parent), handler_(std::move(handler)), listener_(this) {
-  connect(&listener_, &QTcpServer::newConnection, this, [this] {
-    while (QTcpSocket* socket = listener_.nextPendingConnection())
-      new Connection(socket, handler_, &listener_);
+HttpServer::HttpServer(Handler handler, QObject* parent) : QObject(parent), handler_(std::move(handler)) {
+  listenWith(new QTcpServer(this));
+}
+
+void HttpServer::useTls(const Certificate& certificate) {
+  QSslConfiguration tls;
+  tls.setLocalCertificate(QSslCertificate(certificate.certificate));
+  tls.setPrivateKey(QSslKey(certificate.key, QSsl::Ec));
+  tls.setPeerVerifyMode(QSslSocket::VerifyNone);
+  auto* listener = new QSslServer(this);
+  listener->setSslConfiguration(tls);
+  listenWith(listener);
+}
+
+void HttpServer::listenWith(QTcpServer* listener) {
+  delete std::exchange(listener_, listener);
+  connect(listener_, &QTcpServer::pendingConnectionAvailable, this, [this] {
+    while (QTcpSocket* socket = listener_->nextPendingConnection())
+      new Connection(socket, handler_, listener_);
   });
 }
 
 bool HttpServer::start(quint16 port) {
-  return listener_.listen(QHostAddress::LocalHost, port);
+  return listener_->listen(QHostAddress::LocalHost, port);
 }
 
 void HttpServer::stop() {
-  listener_.close();
-  for (QTcpSocket* socket : listener_.findChildren<QTcpSocket*>()) socket->abort();
+  listener_->close();
+  for (QTcpSocket* socket : listener_->findChildren<QTcpSocket*>()) socket->abort();
 }
 
 }  // namespace sarvik::host

@@ -37,7 +37,10 @@ bool TestHost::isRunning() const {
 }
 
 void TestHost::stop() {
-  ask([this] { host_->server.stop(); });
+  ask([this] {
+    host_->server.stop();
+    host_->secureServer.stop();
+  });
 }
 
 void TestHost::start() {
@@ -48,6 +51,23 @@ void TestHost::setKind(const QByteArray& kind) {
   setFile("kvAuth.xml", "<OrvaltAuth><Type>" + kind +
                             "</Type><Path>login.php</Path><UserField>username</UserField>"
                             "<PasswordField>password</PasswordField></OrvaltAuth>");
+}
+
+void TestHost::useScram() {
+  ask([this] { host_->scramLogin.isOn = true; });
+}
+
+TestHost::Secure TestHost::serveTls(quint16 port) {
+  return ask([&] {
+    const Certificate made = Certificate::make();
+    host_->secureServer.useTls(made);
+    host_->secureServer.start(port);
+    return Secure{"https://127.0.0.1:" + QString::number(host_->secureServer.port()), made.certificate};
+  });
+}
+
+void TestHost::insistOnTls() {
+  ask([this] { host_->insistsOnTls = true; });
 }
 
 void TestHost::setTrouble(const Trouble& trouble) {

@@ -34,6 +34,16 @@ class TestHost {
   // this it says nothing, as the appliance does.
   void setKind(const QByteArray& kind);
 
+  void useScram();  // its station's login page asks for that, not for a token
+
+  // Also serves HTTPS, on another port, with a certificate that is made now and that nobody trusts yet.
+  struct Secure {
+    QString address;         // "https://127.0.0.1:40124"
+    QByteArray certificate;  // PEM
+  };
+  Secure serveTls(quint16 port = 0);
+  void insistOnTls();  // plain requests are only redirected there, and counted as "plain"
+
   void setTrouble(const Trouble& trouble);
   void clearTrouble() { setTrouble({}); }
   void setTime(qint64 time);  // milliseconds since 1970 at which its points stand still from now on

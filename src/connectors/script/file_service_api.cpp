@@ -4,6 +4,7 @@
 #include "connectors/respond.h"
 #include "core/frames.h"
 #include "core/numbers.h"
+#include "live/contracts/base_address.h"
 #include "live/definitions/element_texts.h"
 #include "live/nodes/document_tree_node.h"
 #include "platform/addresses.h"
@@ -53,8 +54,7 @@ QString freeName(const QString& ord, const ObservableList& taken) {
 }  // namespace
 
 FileServiceApi::FileServiceApi(const QString& host, bool secure)
-    : WebConnector(host),
-      hostUrl_((secure ? QStringLiteral("https://") : QStringLiteral("http://")) + host) {}
+    : WebConnector(host), hostUrl_(hostBaseAddress(secure ? QStringLiteral("https://") + host : host)) {}
 
 // --- ords and addresses ---
 

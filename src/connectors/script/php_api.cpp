@@ -45,7 +45,10 @@ void PhpSarvikApi::beginLogin() {
 }
 
 void PhpSarvikApi::sendForLogin(const HttpRequest& request, HttpClient::Done done) {
-  HttpClient::instance().send(request, login_, std::move(done));
+  HttpClient::instance().send(request, login_, [this, done = std::move(done)](const HttpResponse& response) {
+    failedRequest_ = response.isSuccess() ? std::nullopt : std::optional(response);
+    done(response);
+  });
 }
 
 void PhpSarvikApi::completeLogin() {
@@ -72,7 +75,7 @@ void PhpSarvikApi::openSession() {
       completeLogin();
     } else {
       failLogin();
-      if (!isViewerMode()) Notices::instance().alert("Authentication Failed", "Error");
+      if (!viewerMode_ && !isViewerMode()) Notices::instance().alert("Authentication Failed", "Error");
     }
   });
 }

@@ -16,6 +16,10 @@ class PhpSarvikApi : public FileServiceApi, public ILoginConnector {
   bool loginReady() const override { return loginReady_; }
   bool loginFail() const override { return loginFail_; }
   QString loginFailReason() const override { return loginFailReason_; }
+  const HttpResponse* loginFailRequest() const override {
+    return failedRequest_ ? &*failedRequest_ : nullptr;
+  }
+  void setViewerMode(bool on) override { viewerMode_ = on; }
   void openSession() override;
   void logout(const QString& ord = {},
               Record* parameters = nullptr) override;  // until the next openSession()
@@ -50,6 +54,7 @@ class PhpSarvikApi : public FileServiceApi, public ILoginConnector {
   QString sessionUrl_ = scriptAddress("session.php");
   QString dbUrl_ = scriptAddress("db.php");
   QString scheduleUrl_;
+  bool viewerMode_ = false;
   bool dynamicFile_ = false;  // files are read through the file script
   QString loginUsername_;     // as the host confirmed it
   std::vector<std::pair<UserReply, QString>> pendingGetUser_;
@@ -60,6 +65,7 @@ class PhpSarvikApi : public FileServiceApi, public ILoginConnector {
   bool loginReady_ = false;
   bool loginFail_ = false;
   QString loginFailReason_;
+  std::optional<HttpResponse> failedRequest_;  // the latest of the login, if it failed
   Ref<Object> login_;
 };
 

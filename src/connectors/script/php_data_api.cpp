@@ -146,7 +146,7 @@ PhpDataApi::SignIn PhpDataApi::readSignIn(const HttpResponse& response) {
 void PhpDataApi::finishLogin(const SignIn& reply) {
   if (!reply.isGranted) {
     failLogin(reply.reason);
-    if (reply.isShown) showRefusal();
+    if (reply.isShown && !viewerMode_) showRefusal();
     return;
   }
   loginUsername_ = reply.user;

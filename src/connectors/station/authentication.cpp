@@ -6,6 +6,7 @@
 #include "connectors/station/javascript_cookie.h"
 #include "platform/http.h"
 #include "platform/page_bridge.h"
+#include "platform/system.h"
 #include "runtime/texts/base64_encoder.h"
 #include "runtime/texts/url_util.h"
 
@@ -14,7 +15,8 @@ namespace sarvik {
 namespace {
 
 QByteArray proofOf(const QString& token) {
-  return QCryptographicHash::hash(token.toUtf8(), QCryptographicHash::Sha256);
+  static const QString salt = uniqueId();
+  return QCryptographicHash::hash((salt + token).toUtf8(), QCryptographicHash::Sha256);
 }
 
 QString logoutPage(const QString& protocol, const QString& server) {

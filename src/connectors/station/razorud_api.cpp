@@ -4,6 +4,7 @@
 #include "connectors/station/authentication.h"
 #include "connectors/station/kv_api.h"
 #include "connectors/station/station_answers.h"
+#include "live/contracts/base_address.h"
 #include "live/definitions/element_texts.h"
 #include "live/definitions/tag.h"
 #include "live/nodes/document_tree_node.h"
@@ -82,7 +83,7 @@ RazorudSarvikAPI::~RazorudSarvikAPI() = default;
 
 QString RazorudSarvikAPI::hostUrl() const {
   if (destination_.isEmpty()) return "";
-  return (https_ ? QStringLiteral("https://") : QStringLiteral("http://")) + destination_;
+  return hostBaseAddress(https_ ? QStringLiteral("https://") + destination_ : destination_);
 }
 
 ISarvikAPI* RazorudSarvikAPI::secondaryApi() {

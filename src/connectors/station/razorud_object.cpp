@@ -3,6 +3,7 @@
 #include "connectors/station/razorud_object_factory.h"
 #include "core/class_info.h"
 #include "core/list.h"
+#include "live/contracts/base_address.h"
 #include "runtime/texts/url_util.h"
 
 namespace sarvik {
@@ -125,7 +126,7 @@ QString RazorudObject::getUrlForOrd(const QString& ord, const QString& base) con
   for (const char* start : {"station", "file"}) {
     const qsizetype place = ord.indexOf(QLatin1String(start));
     if (ip >= 0 && place >= 0)
-      return QStringLiteral("http://%1/ord?%2").arg(ord.mid(ip + 3).section(u'|', 0, 0), ord.mid(place));
+      return hostBaseAddress(ord.mid(ip + 3).section(u'|', 0, 0)) + QStringLiteral("/ord?") + ord.mid(place);
   }
   const QString root =
       base.isEmpty()

@@ -12,6 +12,7 @@
 #include "toolkit/controls/buttons/button.h"
 #include "toolkit/controls/containers/control_bar.h"
 #include "toolkit/controls/spacer.h"
+#include "toolkit/design/design.h"
 #include "toolkit/pop_ups.h"
 
 namespace sarvik {
@@ -36,6 +37,7 @@ void EULADialog::open() {
 }
 
 EULADialog::EULADialog(const QString& product, const QString& refusal) {
+  setStyleName("dialog");
   setTitle("End-User Agreement");
   for (Name side : {"paddingLeft"_n, "paddingTop"_n, "paddingRight"_n, "paddingBottom"_n}) setStyle(side, 10);
   setStyle("horizontalAlign"_n, "center");
@@ -46,8 +48,10 @@ EULADialog::EULADialog(const QString& product, const QString& refusal) {
   area->setVerticalScrollPolicy("on");
   area->text().setText(agreementText(product));
   ControlBar* bar = add(make<ControlBar>());
+  bar->setStyleName("dialogButtons");
+  Design::pad(*bar, {0, Design::gap, 0, Design::gap});
   bar->add(make<Spacer>())->setPercentWidth(100);
-  addButton(*bar, "I Agree", [this] { agree(); })->setEmphasized(true);
+  addButton(*bar, "I Agree", [this] { agree(); })->setStyleName("blueButton");
   addButton(*bar, refusal, [this] { refused(); });
   bar->add(make<Spacer>())->setPercentWidth(100);
 }
@@ -56,7 +60,8 @@ Button* EULADialog::addButton(Container& bar, const QString& label, std::functio
   Button* button = bar.add(make<Button>());
   button->setLabel(label);
   button->setMinWidth(120);
-  button->setMinHeight(44);
+  button->setMinHeight(Design::fingerSize);
+  button->setStyleName("plainButton");
   button->addEventListener("click"_n, Listener(this, [pressed = std::move(pressed)](Event&) { pressed(); }));
   return button;
 }

@@ -30,6 +30,7 @@ Ref<Component> iconFor(int type) {
 }  // namespace
 
 NotificationItem::NotificationItem() : row_(add(make<HBox>())), body_(row_->add(make<Text>())) {
+  setStyleName("toast");
   setWidth(250);
   setHeight(shortest);
   setArrangement("absolute");

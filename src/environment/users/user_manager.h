@@ -20,6 +20,7 @@ class UserManager : public Object {
   static UserManager& instance();
 
   void start();
+  void cancel() { question_ = nullptr; }  // nothing follows from the last start()
   void refreshUsersList();
 
   // The ords among a user's roots that lead to one kind of thing, in their order.

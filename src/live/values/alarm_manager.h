@@ -18,6 +18,7 @@ class SarvikAlarmManager : public Object {
   SarvikAlarmManager();
 
   void start();  // asks now and every ten seconds; does nothing without a host
+  void stop() { timer_->stop(); }
 
  private:
   void poll();

@@ -83,6 +83,7 @@ void SarvikPollScheduler::join(ISarvikPollable& member) {
   if (member.placeOnTick_ >= 0) return;
   member.placeOnTick_ = int(members_.size());
   members_.push_back(&member);
+  timer_->start();
 }
 
 void SarvikPollScheduler::leave(ISarvikPollable& member) {
@@ -92,7 +93,13 @@ void SarvikPollScheduler::leave(ISarvikPollable& member) {
   ++holes_;
 }
 
+void SarvikPollScheduler::addEventListener(Name type, const Listener& listener, bool capture, int priority) {
+  Object::addEventListener(type, listener, capture, priority);
+  timer_->start();
+}
+
 void SarvikPollScheduler::tick() {
+  if (members_.size() == holes_ && !hasEventListener("pollTrigger"_n)) timer_->stop();
   dispatch("pollTrigger"_n);
   const size_t count = members_.size();  // who joins now is asked next time
   for (size_t i = 0; i < count; ++i)

@@ -16,6 +16,8 @@ class SarvikPollScheduler : public Object {
 
   void join(ISarvikPollable& member);  // joining twice counts once
   void leave(ISarvikPollable& member);
+  // The clock rests while nobody has joined and nobody listens.
+  void addEventListener(Name type, const Listener& listener, bool capture = false, int priority = 0) override;
 
   // Milliseconds, never below 1000. A new period begins at once and is kept on the device, or in the period
   // file.

@@ -35,11 +35,11 @@ void drawSarvik(Drawing& drawing) {
   drawing.beginFill(blue);
   drawing.roundRect(QRectF(1, 1, 30, 30), 7);
   drawing.endFill();
-  drawing.lineStyle(3.5, white);
-  drawing.arc({16, 18}, 9, 180, 180);
+  drawing.lineStyle(2.6, white);
+  drawing.arc({16, 17}, 9, 145, 250);
   drawing.noLine();
-  drawLine(drawing, white, 3, {{16, 18}, {21, 12.5}});
-  fillCircle(drawing, white, {16, 18}, 2.5);
+  drawLine(drawing, white, 2.4, {{16, 17.4}, {20, 13}});
+  fillCircle(drawing, white, {16, 17.4}, 2.3);
 }
 
 void drawWarning(Drawing& drawing) {
@@ -105,16 +105,6 @@ class Icon : public Component {
   Shape* shape_;
 };
 
-class IconFactory : public IFactory {
- public:
-  IconFactory(Picture picture, double side) : picture_(picture), side_(side) {}
-  Ref<Object> newInstance() override { return makeIcon(picture_, side_); }
-
- private:
-  const Picture picture_;
-  const double side_;
-};
-
 }  // namespace
 
 Ref<Component> makeIcon(Picture picture, double side) {
@@ -122,7 +112,7 @@ Ref<Component> makeIcon(Picture picture, double side) {
 }
 
 Value iconFactory(Picture picture, double side) {
-  return make<IconFactory>(picture, side);
+  return factoryOf([=] { return makeIcon(picture, side); });
 }
 
 }  // namespace sarvik

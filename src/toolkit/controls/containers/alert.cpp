@@ -5,6 +5,7 @@
 #include "toolkit/controls/containers/control_bar.h"
 #include "toolkit/controls/spacer.h"
 #include "toolkit/controls/text/text.h"
+#include "toolkit/design/design.h"
 #include "toolkit/display.h"
 #include "toolkit/images/image.h"
 #include "toolkit/pop_ups.h"
@@ -44,29 +45,33 @@ Alert* Alert::show(const Question& question, std::function<void(Answer)> answere
 
 void Alert::fill(const Question& question) {
   setArrangement(QStringLiteral("horizontal"));
+  setStyleName("dialog");
   setTitle(question.title);
   setShowCloseButton(true);
   addEventListener("close"_n, Listener(this, [this](Event&) { answer(Answer::Cancel); }));
   addEventListener("keyDown"_n, Listener(this, &Alert::keyPressed));
 
-  constexpr double widestText = 360, fingerHeight = 36;
+  constexpr double widestText = 400, narrowestText = 240, besideText = 120;
   if (!question.icon.isNone()) add(make<Image>())->setSource(question.icon);
   Text* text = add(make<Text>());
   text->setText(question.text);
-  text->setMaxWidth(widestText);
+  text->setMinWidth(narrowestText);
+  text->setMaxWidth(std::clamp(Stage::instance().width() - besideText, narrowestText, widestText));
 
   ControlBar* bar = add(make<ControlBar>());
-  bar->setStyle("horizontalAlign"_n, QStringLiteral("center"));
+  bar->setStyleName("dialogButtons");
   for (const Choice& choice : question.choices) {
     Button* button = bar->add(make<Button>());
     button->setLabel(choice.caption.isNull() ? usualCaption(choice.answer) : choice.caption);
     button->setMinWidth(question.buttonWidth);
-    button->setMinHeight(fingerHeight);
+    button->setMinHeight(Design::fingerSize);
+    button->setStyleName("plainButton");
     button->addEventListener("click"_n, Listener(this, [this, choice](Event&) { answer(choice.answer); }));
     if (!standard_ || choice.answer == question.standard) standard_ = button;
   }
   if (!standard_) return;
   standard_->setEmphasized(true);
+  standard_->setStyleName("blueButton");
   Display::instance().keyboard().setDefaultButton(standard_);
 }
 

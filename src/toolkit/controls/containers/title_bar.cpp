@@ -35,6 +35,7 @@ void TitleBar::setHasCloseButton(bool shown) {
   if (shown == hasCloseButton()) return;
   if (shown) {
     closeButton_ = addChrome(make<CloseButton>());
+    closeButton_->setStyleName(getStyle("closeButtonStyleName"_n));
     closeButton_->addEventListener("click"_n, Listener(this, [this](Event&) { dispatch("close"_n); }));
   } else {
     removeChrome(std::exchange(closeButton_, nullptr));
@@ -46,6 +47,7 @@ void TitleBar::setHasCloseButton(bool shown) {
 void TitleBar::styleChanged(Name name) {
   Component::styleChanged(name);
   textField_->setFormat(TextFormat::of(*this));
+  if (closeButton_) closeButton_->setStyleName(getStyle("closeButtonStyleName"_n));
 }
 
 void TitleBar::measure() {

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/class_info.h"
+#include "toolkit/controls/progress/preloader_styles.h"
 #include "toolkit/styles/styles.h"
 
 namespace sarvik {
@@ -14,7 +15,9 @@ MarkerAnimation::MarkerAnimation(int markers, double radius, double markerSize, 
                                  bool active)
     : angle_(360.0 / markers), steps_(*this, [this] { setRotation(rotation() + angle_); }) {
   constexpr uint32_t standard = 0x8BDA24;
-  const Value style = StyleSheet::instance().global().getStyle("markerColor"_n);
+  const PreloaderStyles* theme = PreloaderStyles::instance();
+  Value style = theme ? theme->getProperty("markerColor"_n) : Value();
+  if (style.isNone()) style = StyleSheet::instance().global().getStyle("markerColor"_n);
   draw(radius, markerSize, color ? *color : toColorNumber(style, standard));
   if (active) start();
 }

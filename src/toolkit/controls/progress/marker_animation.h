@@ -10,7 +10,7 @@ class MarkerAnimation : public BaseLoadingAnimation {
   KV_OBJECT(MarkerAnimation)
 
  public:
-  // Without a colour it is the style "markerColor" of the whole application.
+  // Without a colour it is the theme's "markerColor", else that style of the whole application.
   explicit MarkerAnimation(int markers = 24, double radius = 35, double markerSize = 9,
                            std::optional<uint32_t> color = {}, bool active = true);
 

@@ -31,6 +31,8 @@ void ScrollBars::show(int axis, bool shown) {
   if (!shown) return host_.removeChrome(std::exchange(bars_[axis], nullptr));
   auto bar = make<ScrollBar>();
   bar->setDirection(axis == 0 ? QStringLiteral("horizontal") : QStringLiteral("vertical"));
+  bar->setStyleName(
+      host_.getStyle(axis == 0 ? "horizontalScrollBarStyleName"_n : "verticalScrollBarStyleName"_n));
   bar->addEventListener("scroll"_n, Listener(&host_, [this](Event&) { moved(); }));
   bars_[axis] = host_.addChrome(bar);
 }

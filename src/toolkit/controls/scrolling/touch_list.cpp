@@ -2,20 +2,24 @@
 
 #include "core/class_info.h"
 #include "toolkit/controls/scrolling/touch_list_row.h"
+#include "toolkit/input/input_events.h"
 
 namespace sarvik {
 
-KV_REGISTER(TouchList, VBox, "")
+KV_REGISTER(TouchList, Container, "")
     .property("dataProvider", &TouchList::dataProvider, &TouchList::setDataProvider)
     .property("itemRenderer", &TouchList::itemRenderer, &TouchList::setItemRenderer)
     .property("rowHeight", &TouchList::rowHeight, &TouchList::setRowHeight)
     .property("selectedItem", &TouchList::selectedItem, &TouchList::setSelectedItem)
-    .style("verticalGap", StyleType::Number, 0)
     .style("backgroundColor", StyleType::Color, 0xFFFFFF)
     .event("itemChosen");
 
 TouchList::TouchList() : itemRenderer_(TouchListRow::staticClass()) {
   setHorizontalScrollPolicy(QStringLiteral("off"));
+  setAutoLayout(false);
+  setTabEnabled(true);
+  addEventListener("scroll"_n, {this, &TouchList::placeRows});
+  addEventListener("keyDown"_n, {this, &TouchList::keyPressed});
 }
 
 void TouchList::setDataProvider(const Value& items) {
@@ -28,7 +32,10 @@ void TouchList::setDataProvider(const Value& items) {
 }
 
 void TouchList::setItemRenderer(const Value& renderer) {
-  assign(itemRenderer_, renderer, "itemRenderer"_n, [this] { itemsChanged(); });
+  assign(itemRenderer_, renderer, "itemRenderer"_n, [this] {
+    makeRows(0);
+    itemsChanged();
+  });
 }
 
 void TouchList::setRowHeight(double height) {
@@ -41,42 +48,73 @@ void TouchList::setSelectedItem(const Value& item) {
 
 QString TouchList::textOf(const Value& item) const {
   const Object* object = item.object();
-  const Value text = object && !labelField().isEmpty() ? object->get(Name::known(labelField())) : item;
+  const Value text = object && !labelField().isEmpty() ? object->get(labelField()) : item;
   return text.isNone() ? QString() : text.toText();
 }
 
+void TouchList::selectIndex(int index) {
+  if (itemCount() == 0) return;
+  index = std::clamp(index, 0, itemCount() - 1);
+  setSelectedItem(dataProvider_->getItemAt(index));
+  const double top = index * rowHeight_, below = std::max(0.0, contentClip().height() - rowHeight_);
+  setVerticalScrollPosition(std::clamp(verticalScrollPosition(), top - below, top));
+}
+
 void TouchList::itemsChanged() {
-  rowsAreStale_ = true;
-  invalidateProperties();
+  for (Slot& slot : slots_) slot.index = -1;
+  invalidateLayout();
 }
 
-void TouchList::commitProperties() {
-  VBox::commitProperties();
-  if (std::exchange(rowsAreStale_, false)) makeRows();
+// --- rows ---
+
+void TouchList::measure() {
+  const Edges edges = borderMetrics();
+  setMeasured(edges.left + edges.right, itemCount() * rowHeight_ + edges.top + edges.bottom);
 }
 
-void TouchList::makeRows() {
-  removeAllChildren();
+QRectF TouchList::scrollableArea() const {
+  return {0, 0, 0, itemCount() * rowHeight_};
+}
+
+void TouchList::updateDisplay(QSizeF size) {
+  Container::updateDisplay(size);
+  const int inView = rowHeight_ > 0 ? int(std::ceil(contentClip().height() / rowHeight_)) + 1 : 0;
+  makeRows(std::min(inView, itemCount()));
+  placeRows();
+}
+
+void TouchList::makeRows(int count) {
+  for (; int(slots_.size()) > count; slots_.pop_back()) removeChild(slots_.back().row);
   const Ref<IFactory> renderer = toFactory(itemRenderer_);
-  const int count = renderer && dataProvider_ ? dataProvider_->length() : 0;
-  for (int i = 0; i < count; ++i) {
+  while (renderer && int(slots_.size()) < count) {
     const Ref<Object> made = renderer->newInstance();
     auto* row = dynamic_cast<TouchListRow*>(made.get());
-    if (!row) continue;
-    row->setPercentWidth(100);
-    row->setHeight(rowHeight_);
+    if (!row) return;
     addChild(row);
-    row->setData(dataProvider_->getItemAt(i));
     row->addEventListener("click"_n, Listener(this, &TouchList::rowTapped));
+    slots_.push_back({row});
+  }
+}
+
+void TouchList::placeRows() {
+  const int count = int(slots_.size());
+  if (count == 0 || count > itemCount()) return;  // the next layout has the right number
+  const int first = std::min(int(verticalScrollPosition() / rowHeight_), itemCount() - count);
+  for (int index = first; index < first + count; ++index) {
+    Slot& slot = slots_[index % count];
+    slot.row->setWidth(contentClip().width());
+    slot.row->setHeight(rowHeight_);
+    slot.row->move(0, index * rowHeight_);
+    if (std::exchange(slot.index, index) != index) slot.row->setData(dataProvider_->getItemAt(index));
   }
   markSelectedRow();
 }
 
 void TouchList::markSelectedRow() {
-  for (const Ref<Node>& child : children().content)
-    if (auto* row = dynamic_cast<TouchListRow*>(child.get()))
-      row->setSelected(same(row->data(), selectedItem_));
+  for (const Slot& slot : slots_) slot.row->setSelected(same(slot.row->data(), selectedItem_));
 }
+
+// --- choosing ---
 
 void TouchList::rowTapped(Event& event) {
   event.stopPropagation();
@@ -84,7 +122,24 @@ void TouchList::rowTapped(Event& event) {
   if (!row) return;
   setSelectedItem(row->data());
   constexpr double moment = 150;
-  after(moment, this, [this] { dispatch("itemChosen"_n); });
+  choice_.cancel();
+  choice_ = after(moment, this, [this] { dispatch("itemChosen"_n); });
+}
+
+void TouchList::keyPressed(KeyboardEvent& event) {
+  if (itemCount() == 0) return;
+  const int index = dataProvider_->getItemIndex(selectedItem_), page = std::max(1, int(slots_.size()) - 2);
+  const std::pair<int, int> moves[] = {
+      {KeyCode::Up, index - 1},          {KeyCode::Down, index + 1}, {KeyCode::PageUp, index - page},
+      {KeyCode::PageDown, index + page}, {KeyCode::Home, 0},         {KeyCode::End, itemCount()}};
+  for (const auto& [key, target] : moves)
+    if (event.keyCode() == key) {
+      event.preventDefault();
+      return selectIndex(target);
+    }
+  if (event.keyCode() != KeyCode::Enter || index < 0) return;
+  event.preventDefault();
+  dispatch("itemChosen"_n);
 }
 
 }  // namespace sarvik

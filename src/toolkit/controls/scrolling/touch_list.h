@@ -2,13 +2,17 @@
 
 #include "core/factory.h"
 #include "core/observable_list.h"
-#include "toolkit/controls/containers/box.h"
+#include "toolkit/container.h"
 
 namespace sarvik {
 
+class KeyboardEvent;
+class TouchListRow;
+
 // A list made for fingers: high rows that are dragged with a swing. A tap chooses a row's item, also the one
 // that is selected, and is passed on as "itemChosen" a moment later, so that the user sees what was hit.
-class TouchList : public VBox {
+// Arrow keys move the selection and Enter chooses it. Only the items in view have rows.
+class TouchList : public Container {
   KV_OBJECT(TouchList)
   KV_MEMBER(QString, labelField, setLabelField, "")
 
@@ -23,14 +27,20 @@ class TouchList : public VBox {
   void setRowHeight(double height);
   const Value& selectedItem() const { return selectedItem_; }
   void setSelectedItem(const Value& item);
+  void selectIndex(int index);              // the nearest one that there is, and brings it into view
   QString textOf(const Value& item) const;  // its label field, else its own text
 
  protected:
-  void commitProperties() override;
+  void measure() override;
+  void updateDisplay(QSizeF size) override;
+  QRectF scrollableArea() const override;
 
  private:
   void itemsChanged();
-  void makeRows();
+  int itemCount() const { return dataProvider_ ? dataProvider_->length() : 0; }
+  void makeRows(int count);
+  void placeRows();
+  void keyPressed(KeyboardEvent& event);
   void markSelectedRow();
   void rowTapped(Event& event);
 
@@ -38,7 +48,12 @@ class TouchList : public VBox {
   Value itemRenderer_;
   Value selectedItem_;
   double rowHeight_ = 48;
-  bool rowsAreStale_ = false;
+  struct Slot {
+    TouchListRow* row;
+    int index = -1;  // of the item that it shows
+  };
+  std::vector<Slot> slots_;  // item i stands in slot i modulo their number
+  PendingCall choice_;
 };
 
 }  // namespace sarvik

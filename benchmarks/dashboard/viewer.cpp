@@ -1,0 +1,91 @@
+#include <QAbstractEventDispatcher>
+#include <QEventLoop>
+#include <QTimer>
+
+#include "dashboard/section.h"
+#include "host/test_host.h"
+#include "measure.h"
+#include "rig/rig.h"
+#include "toolkit/controls/scrolling/touch_list.h"
+#include "toolkit/controls/text/text_input.h"
+#include "toolkit/display.h"
+#include "viewer/assembly.h"
+#include "viewer/selection/navigation_select_view_screen.h"
+#include "viewer/shell/orvalt_viewer_mobile.h"
+
+namespace sarvik {
+namespace {
+
+Ref<OrvaltViewerMobile> openViewer() {
+  const auto viewer = make<OrvaltViewerMobile>();
+  Application::open(viewer);
+  return viewer;
+}
+
+// How often the program wakes up by itself in that much real time.
+int wakeUpsDuring(int milliseconds) {
+  int sleeps = 0;
+  QEventLoop loop;
+  QObject::connect(QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::aboutToBlock, &loop,
+                   [&] { ++sleeps; });
+  QTimer::singleShot(milliseconds, Qt::PreciseTimer, &loop, &QEventLoop::quit);
+  loop.exec();
+  return sleeps - 1;
+}
+
+const Section viewerStart("viewer-start", [] {
+  Rig rig;
+  openViewer();
+  rig.wait(40);
+  rig.picture();
+  measure::print("from the start of the process to the login screen, processor time",
+                 measure::processorTime(), "ms", "250");
+});
+
+const Section viewerRest("viewer-rest", [] {
+  const host::TestHost server;
+  assembleProgram();
+  const auto viewer = openViewer();
+  Display::instance().open("Sarvik Viewer", {1280, 800});
+  wakeUpsDuring(11'000);  // the caret blinks for ten seconds
+  measure::print("wake-ups in 6 s on the login screen", wakeUpsDuring(6000), "", "0");
+  viewer->logIn({server.address(), "front desk", "harbour"});  // who gets no alarms
+  wakeUpsDuring(8000);
+  measure::print("wake-ups in 6 s on the selection screen", wakeUpsDuring(6000), "", "0");
+  Display::instance().close();
+  Application::close();
+});
+
+const Section viewerList("viewer-list", [] {
+  host::TestHost server;
+  QByteArray file = "<nav><node>";
+  for (int i = 0; i < 5000; ++i)
+    file += "<node name='Floor " + QByteArray::number(i / 50) + ", room " + QByteArray::number(i) +
+            "' ord='file:!kvml/floor.kvml'/>";
+  server.setFile("usr/operator/default.nav", file + "</node></nav>");
+  Rig rig;
+  const auto viewer = openViewer();
+  viewer->logIn({server.address(), "operator", "harbour"});
+  rig.wait(3000);
+  NavigationSelectViewScreen& screen = *viewer->loginComponent().selectScreen();
+  auto perFrame = [&](const std::function<void(int)>& change) {
+    constexpr int frames = 100;
+    const double start = measure::processorTime();
+    for (int i = 0; i < frames; ++i) {
+      change(i);
+      rig.picture();
+    }
+    return (measure::processorTime() - start) / frames;
+  };
+  measure::print("a frame of scrolling 5,000 dashboards", perFrame([&](int) {
+                   screen.viewList().scrollBy({0, 97});
+                 }),
+                 "ms", "8");
+  measure::print("a frame of filtering them",
+                 perFrame([&](int i) { screen.searchInput().setText("OM " + QString::number(i % 9 + 1)); }),
+                 "ms", "8");
+});
+
+}  // namespace
+
+}  // namespace sarvik

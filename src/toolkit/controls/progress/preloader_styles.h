@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/name.h"
+#include "core/value.h"
+
+namespace sarvik {
+
+// The theme in which the program starts. The one chosen last holds for all rings of markers made later.
+class PreloaderStyles {
+ public:
+  static constexpr auto SARVIK_DARK_THEME = "sarvikDarkTheme";
+  static constexpr auto SARVIK_LIGHT_THEME = "sarvikLightTheme";
+  static constexpr auto SARVIK_STALLORY_THEME = "sarvikStalloryTheme";
+
+  static const PreloaderStyles* instance();  // none before the first choice
+  static void choose(const QString& theme);
+
+  Value getProperty(Name name) const;  // "markerColor"; undefined for other names and unknown themes
+
+  QString currentTheme;
+};
+
+}  // namespace sarvik

@@ -1,0 +1,94 @@
+#include "toolkit/design/glyph.h"
+
+#include "core/factory.h"
+#include "toolkit/painting/drawing.h"
+
+namespace sarvik {
+
+namespace {
+
+constexpr double glyphGrid = 24;
+
+QPainterPath outlineOf(Glyph glyph) {
+  QPainterPath path;
+  auto line = [&](std::initializer_list<QPointF> points) { path.addPolygon(QPolygonF(QList(points))); };
+  auto dot = [&](double x, double y, double radius) { path.addEllipse(QPointF(x, y), radius, radius); };
+  switch (glyph) {
+    case Glyph::Left:
+      line({{15, 6}, {9, 12}, {15, 18}});
+      break;
+    case Glyph::Right:
+      line({{9, 6}, {15, 12}, {9, 18}});
+      break;
+    case Glyph::Down:
+      line({{6, 9}, {12, 15}, {18, 9}});
+      break;
+    case Glyph::Up:
+      line({{6, 15}, {12, 9}, {18, 15}});
+      break;
+    case Glyph::Close:
+      line({{6.5, 6.5}, {17.5, 17.5}});
+      line({{17.5, 6.5}, {6.5, 17.5}});
+      break;
+    case Glyph::Menu:
+      for (double y : {7, 12, 17}) line({{5, y}, {19, y}});
+      break;
+    case Glyph::More:
+      for (double y : {5.5, 12.0, 18.5}) dot(12, y, 0.9);
+      break;
+    case Glyph::Search:
+      dot(10.5, 10.5, 6.5);
+      line({{15.5, 15.5}, {20, 20}});
+      break;
+    case Glyph::Server:
+      for (double y : {3.5, 13.5}) {
+        path.addRoundedRect(QRectF(3, y, 18, 7), 2, 2);
+        dot(7, y + 3.5, 0.2);
+      }
+      break;
+    case Glyph::User:
+      dot(12, 7.5, 4);
+      path.moveTo(4.5, 20.5);
+      path.cubicTo(5, 13, 19, 13, 19.5, 20.5);
+      break;
+    case Glyph::Lock:
+      path.addRoundedRect(QRectF(4.5, 10.5, 15, 10), 2, 2);
+      path.moveTo(8, 10.5);
+      path.arcTo(QRectF(8, 3.5, 8, 8), 180, -180);
+      path.lineTo(16, 10.5);
+      break;
+  }
+  return path;
+}
+
+class GlyphView : public Component {
+ public:
+  GlyphView(Glyph glyph, double side) : glyph_(glyph), side_(side) { setMouseEnabled(false); }
+
+ protected:
+  void measure() override { setMeasured(side_, side_, side_, side_); }
+
+  void updateDisplay(QSizeF size) override {
+    const double scale = std::min(size.width(), size.height()) / glyphGrid;
+    drawing().clear();
+    drawing().lineStyle(2 * scale, color("color"_n));
+    drawing().path(QTransform::fromScale(scale, scale).map(outlineOf(glyph_)));
+    drawing().noLine();
+  }
+
+ private:
+  const Glyph glyph_;
+  const double side_;
+};
+
+}  // namespace
+
+Ref<Component> makeGlyph(Glyph glyph, double side) {
+  return make<GlyphView>(glyph, side);
+}
+
+Value glyphIcon(Glyph glyph, double side) {
+  return factoryOf([=] { return makeGlyph(glyph, side); });
+}
+
+}  // namespace sarvik

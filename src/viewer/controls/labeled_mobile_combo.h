@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/observable_list.h"
+#include "viewer/controls/labeled_field.h"
+
+namespace sarvik {
+
+class KeyboardEvent;
+class SmoothButton;
+class TouchList;
+
+// A labelled field with choices, whose list opens in place below it. What is typed becomes the value when the
+// field loses the focus.
+//
+// "valueChanged" is sent at once, "changeValue" with the next commit at which there is a list of choices;
+// "startSelection" and "endSelection" tell that the list opens and closes.
+class LabeledMobileCombo : public LabeledField {
+  KV_OBJECT(LabeledMobileCombo)
+  KV_MEMBER_THEN(QString, value, setValue, markValue)
+  KV_MEMBER(int, selectedIndex, setSelectedIndex, 0)  // of the last choice
+  KV_MEMBER_THEN(double, closedHeight, setClosedHeight, invalidateProperties, 40)
+  KV_MEMBER(double, contentFontSize, setContentFontSize, unset)
+
+ public:
+  explicit LabeledMobileCombo(const QString& label = {}, const Value& icon = {});
+
+  ObservableList* dataProvider() const { return dataProvider_; }  // of texts
+  void setDataProvider(ObservableList* choices);
+  void setChoices(const QStringList& choices);  // as the contents of that list
+  bool opened() const { return opened_; }
+  void setOpened(bool opened);
+  bool showDownButton() const { return dataProvider_ && dataProvider_->length() > 0; }
+
+  void takeTypedText();
+
+ protected:
+  void commitProperties() override;
+  double rowHeight() const override { return closedHeight(); }
+
+ private:
+  void markValue();
+  void choicesEdited();
+  void keyPressed(KeyboardEvent& event);
+  void commitValue();
+  void commitChoice();
+  void commitOpened();
+
+  SmoothButton* openButton_;
+  TouchList* list_;
+  Ref<ObservableList> dataProvider_;
+  bool opened_ = false;
+  bool choicesChanged_ = false, valueChanged_ = false, choiceMade_ = false, openedChanged_ = false;
+};
+
+}  // namespace sarvik

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "toolkit/controls/containers/box.h"
+
+namespace sarvik {
+
+class Image;
+class SmoothButton;
+
+// The bar at the head of a screen: the logo between two buttons, which send "clickLeftButton" and
+// "clickRightButton". For devices without a menu key a third one sends "clickMenuButton", which bubbles.
+class NavigationTopPanel : public HBox {
+  KV_OBJECT(NavigationTopPanel)
+  KV_MEMBER_THEN(QString, leftButtonLabel, setLeftButtonLabel, invalidateProperties)
+  KV_MEMBER_THEN(QString, rightButtonLabel, setRightButtonLabel, invalidateProperties)
+  KV_MEMBER_THEN(bool, showLeftButton, setShowLeftButton, invalidateProperties, true)
+  KV_MEMBER_THEN(bool, showRightButton, setShowRightButton, invalidateProperties, true)
+  KV_MEMBER_THEN(Value, kvLogoSourceSmall, setKvLogoSourceSmall, invalidateProperties)
+
+ public:
+  NavigationTopPanel();
+
+ protected:
+  void commitProperties() override;
+
+ private:
+  SmoothButton* leftButton_;
+  Image* logo_;
+  SmoothButton* rightButton_;
+};
+
+}  // namespace sarvik

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <QSet>
+
+#include "toolkit/controls/containers/title_window.h"
+#include "viewer/feedback/feedback_report.h"
+
+namespace sarvik {
+
+class Box;
+class KeyboardEvent;
+class LabeledMobileCombo;
+class TextArea;
+class TextInput;
+
+// Asks for a report to the maker, and sends it or saves it as an archive. Name and e-mail address are kept
+// for the next one.
+class SarvikFeedbackForm : public TitleWindow {
+ public:
+  // Takes a picture and the markup of the dashboard, then opens. `writeLive`: the markup is written anew from
+  // what is shown, not taken as it was loaded.
+  static Ref<SarvikFeedbackForm> showFeedBack(bool writeLive = true);
+
+  explicit SarvikFeedbackForm(FeedbackReport report);
+
+  void fillWindow();
+  void close();
+
+ protected:
+  void updateDisplay(QSizeF size) override;
+
+ private:
+  void addFields(Container& column);
+  void addButtons();
+  void loadUserInformation();
+  void keyPressed(KeyboardEvent& event);
+  FeedbackReport finish();  // closes, and returns what was entered
+  void sendFeedback();
+  void saveFeedback();
+
+  FeedbackReport report_;
+  Box* sender_;
+  TextInput* name_;
+  TextInput* email_;
+  TextInput* subject_;
+  LabeledMobileCombo* type_;
+  TextArea* comments_;
+  QSet<const TextInput*> touched_;  // the fields that the user has typed in
+};
+
+}  // namespace sarvik

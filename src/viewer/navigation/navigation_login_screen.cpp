@@ -1,0 +1,132 @@
+#include "viewer/navigation/navigation_login_screen.h"
+
+#include "core/class_builder.h"
+#include "toolkit/design/switch.h"
+#include "toolkit/input/input_events.h"
+#include "toolkit/stage.h"
+#include "viewer/controls/labeled_mobile_combo.h"
+#include "viewer/hosts/navigation_events.h"
+
+namespace sarvik {
+
+KV_REGISTER(NavigationLoginScreen, VBox, "")
+    .member("host")
+    .changes("hostChanged")
+    .member("password")
+    .changes("passwordChanged")
+    .style("horizontalAlign", StyleType::Text, "center")
+    .style("verticalGap", StyleType::Number, 0)
+    .style("verticalScrollBarStyleName", StyleType::Text, "hiddenScrollBar")
+    .event("usernameChanged")
+    .event("saveAuthDataChanged");
+
+void NavigationLoginScreen::mark(bool& flag) {
+  flag = true;
+  invalidateProperties();
+}
+
+void NavigationLoginScreen::setUsername(const QString& username) {
+  username_ = username;
+  user_->setValue(username);
+  mark(usernameChanged_);
+  dispatch("usernameChanged"_n);
+}
+
+bool NavigationLoginScreen::saveAuthData() const {
+  return saveOption_->selected();
+}
+
+void NavigationLoginScreen::setSaveAuthData(bool save) {
+  saveOption_->setSelected(save);
+}
+
+void NavigationLoginScreen::setPersistenceManager(PersistenceManager* store) {
+  store_ = store;
+  if (store_) store_->addEventListener("hostListChange"_n, {this, &NavigationLoginScreen::hostListChanged});
+  hostListChanged();
+}
+
+// --- saved logins ---
+
+void NavigationLoginScreen::commitProperties() {
+  VBox::commitProperties();
+  showTexts();
+  if (store_) applySavedLogins();
+}
+
+void NavigationLoginScreen::applySavedLogins() {
+  if (std::exchange(hostListChanged_, false)) {
+    server_->setChoices(store_->hostList());
+    user_->setChoices(store_->userList());
+    if (host().isEmpty()) setHost(store_->hostList().value(0, ""));
+  }
+  if (std::exchange(hostSelected_, false) && !host().isEmpty())
+    dispatchEvent(*make<LoginEvent>(LoginEvent::LOGIN_HOST_SET, host()));
+  if (std::exchange(hostChanged_, false)) commitHost();
+  if (std::exchange(userSelected_, false)) setUsername(user_->value());
+  if (!std::exchange(usernameChanged_, false)) return;
+  passwordField_->textInput().setText(store_->getPass(store_->selectedHost(), user_->value()));
+  setPassword(passwordField_->textInput().text());
+  extraField_->textInput().setText(store_->getExtraParams(store_->selectedHost(), user_->value()));
+  setExtraParam(extraField_->textInput().text());
+}
+
+void NavigationLoginScreen::commitHost() {
+  server_->setValue(host());
+  store_->setSelectedHost(host());
+  const QStringList users = store_->userList();
+  user_->setChoices(users);
+  if (!users.isEmpty() && !usernameChanged_) setUsername(users.first());
+}
+
+// What was typed above takes its effects now: a frame later they would wipe what is typed below.
+void NavigationLoginScreen::settle() {
+  server_->takeTypedText();
+  user_->takeTypedText();
+  (parent() ? parent() : this)->validateNow();
+}
+
+// --- what the user does ---
+
+void NavigationLoginScreen::setFocus() {
+  if (loggedIn()) return;  // there is nothing to type
+  settle();
+  LabeledField* first = server_->value().isEmpty() ? server_
+                        : user_->value().isEmpty() ? user_
+                                                   : passwordField_;
+  first->textInput().setFocus();
+  first->textInput().selectAll();
+}
+
+void NavigationLoginScreen::submit() {
+  if (loginInProgress()) return;
+  settle();
+  if (!loggedIn()) {
+    setPassword(passwordField_->textInput().text());
+    setExtraParam(extraField_->textInput().text());
+  }
+  dispatchEvent(
+      *make<LoginEvent>(loggedIn() ? LoginEvent::LOGOUT_START : LoginEvent::LOGIN_START, host(), username()));
+}
+
+void NavigationLoginScreen::cancel() {
+  dispatchEvent(*make<LoginEvent>(LoginEvent::LOGIN_CANCEL));
+}
+
+// Enter logs in; above an empty field it goes there first.
+void NavigationLoginScreen::keyPressed(KeyboardEvent& event) {
+  if (event.isDefaultPrevented()) return;
+  if (event.keyCode() == KeyCode::Escape && loginInProgress()) {
+    event.preventDefault();
+    return cancel();
+  }
+  if (event.keyCode() != KeyCode::Enter || loggedIn()) return;
+  event.preventDefault();
+  settle();
+  const bool isComplete =
+      passwordField_->contains(Stage::instance().focus()) || !passwordField_->textInput().text().isEmpty();
+  if (isComplete) return submit();
+  setFocus();
+}
+
+}  // namespace sarvik

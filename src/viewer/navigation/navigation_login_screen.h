@@ -1,0 +1,90 @@
+#pragma once
+
+#include "runtime/settings/persistence_manager.h"
+#include "toolkit/controls/containers/box.h"
+
+namespace sarvik {
+
+class BusyIndicator;
+class Button;
+class Image;
+class KeyboardEvent;
+class Label;
+class LabeledField;
+class LabeledMobileCombo;
+class NavigationTopPanel;
+class Switch;
+
+// Asks for server, user and password, and fills them in from the saved logins. It connects to nothing: it
+// sends "loginHostSet", "loginStart", "loginCancel" and "logoutStart" (LoginEvent), and "showList" for the
+// way back of a user who is logged in.
+class NavigationLoginScreen : public VBox {
+  KV_OBJECT(NavigationLoginScreen)
+  KV_MEMBER_THEN(QString, host, setHost, markHost, "")
+  KV_MEMBER(QString, password, setPassword)      // as last taken from its field
+  KV_MEMBER(QString, extraParam, setExtraParam)  // likewise
+  KV_MEMBER_THEN(bool, loginInProgress, setLoginInProgress, showProgress, false)
+  KV_MEMBER_THEN(bool, loggedIn, setLoggedIn, invalidateProperties, false)
+  KV_MEMBER_THEN(bool, showExtraParam, setShowExtraParam, invalidateProperties, true)
+  KV_MEMBER_THEN(QString, extraParamLabel, setExtraParamLabel, invalidateProperties, "Data Server")
+  KV_MEMBER_THEN(Value, kvLogoSourceBig, setKvLogoSourceBig, invalidateProperties)
+  KV_MEMBER_THEN(Value, kvLogoSourceSmall, setKvLogoSourceSmall, invalidateProperties)
+
+ public:
+  NavigationLoginScreen();
+
+  const QString& username() const { return username_; }
+  void setUsername(const QString& username);  // also the same one fills in its saved password, or none
+  bool saveAuthData() const;
+  void setSaveAuthData(bool save);
+  void setPersistenceManager(PersistenceManager* store);
+
+  void setFocus() override;  // to the first empty field, else the password
+  void submit();             // what the button does
+
+  LabeledMobileCombo& serverComponent() const { return *server_; }
+  LabeledMobileCombo& usernameComponent() const { return *user_; }
+  LabeledField& passwordComponent() const { return *passwordField_; }
+
+ protected:
+  void commitProperties() override;
+  void updateDisplay(QSizeF size) override;
+
+ private:
+  void addFields(Container& card);
+  void addButtonRow(Container& card);
+  void addProgressRow(Container& card);
+  void showProgress();
+  void showTexts();
+
+  void mark(bool& flag);
+  void markHost() { mark(hostChanged_); }
+  void hostListChanged() { mark(hostListChanged_); }
+  void applySavedLogins();
+  void commitHost();
+  void settle();
+  void keyPressed(KeyboardEvent& event);
+  void cancel();
+
+  NavigationTopPanel* topPanel_;
+  Component* headroom_;
+  Container* card_;
+  Label* heading_;
+  LabeledMobileCombo* server_;
+  LabeledField* extraField_;
+  LabeledMobileCombo* user_;
+  LabeledField* passwordField_;
+  Container* buttonRow_;
+  Button* loginButton_;
+  Switch* saveOption_;
+  Container* progressRow_;
+  BusyIndicator* busy_;
+  Image* logo_;
+
+  Ref<PersistenceManager> store_;
+  QString username_ = QStringLiteral("");
+  bool hostListChanged_ = false, hostSelected_ = false, hostChanged_ = false;
+  bool userSelected_ = false, usernameChanged_ = false;
+};
+
+}  // namespace sarvik

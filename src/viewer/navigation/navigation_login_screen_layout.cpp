@@ -1,0 +1,132 @@
+#include "toolkit/controls/spacer.h"
+#include "toolkit/design/design.h"
+#include "toolkit/design/glyph.h"
+#include "toolkit/design/switch.h"
+#include "toolkit/images/image.h"
+#include "viewer/controls/busy_indicator.h"
+#include "viewer/controls/labeled_mobile_combo.h"
+#include "viewer/controls/navigation_top_panel.h"
+#include "viewer/controls/smooth_button.h"
+#include "viewer/navigation/navigation_login_screen.h"
+
+namespace sarvik {
+
+static constexpr double loginCardWidth = 420, loginLogoHeight = 64;
+
+NavigationLoginScreen::NavigationLoginScreen() {
+  setPercentWidth(100);
+  setPercentHeight(100);
+  setMinWidth(0);
+  setMinHeight(0);
+  setHorizontalScrollPolicy("off");
+  addEventListener("keyDown"_n, {this, &NavigationLoginScreen::keyPressed});
+
+  topPanel_ = add(make<NavigationTopPanel>());
+  topPanel_->setShowLeftButton(false);
+  topPanel_->setRightButtonLabel("List");
+  topPanel_->addEventListener("clickRightButton"_n,
+                              Listener(this, [this](Event&) { dispatch("showList"_n); }));
+  headroom_ = add(make<Spacer>());
+
+  card_ = add(make<VBox>());
+  card_->setClipContent(false);
+  card_->setStyle("backgroundColor"_n, Design::surface);
+  card_->setStyle("cornerRadius"_n, 2 * Design::radius);
+  card_->setStyle("verticalGap"_n, 16);
+  Design::pad(*card_, {24, 24, 24, 24});
+  heading_ = card_->add(Design::label("", "heading"));
+  addFields(*card_);
+  addButtonRow(*card_);
+  addProgressRow(*card_);
+  showProgress();
+
+  Container* foot = add(make<Container>());
+  foot->setPercentWidth(100);
+  foot->setPercentHeight(100);
+  foot->setMinHeight(loginLogoHeight + 2 * Design::margin);
+  foot->setClipContent(false);
+  logo_ = foot->add(make<Image>());
+  logo_->setStyle("horizontalCenter"_n, 0);
+  logo_->setStyle("verticalCenter"_n, 0);
+}
+
+void NavigationLoginScreen::addFields(Container& card) {
+  auto icon = [](Glyph glyph) { return glyphIcon(glyph, Design::bodyFont); };
+  server_ = card.add(make<LabeledMobileCombo>("Server", icon(Glyph::Server)));
+  server_->textInput().setPrompt("Name or address, such as plant:8080");
+  extraField_ = card.add(make<LabeledField>("", icon(Glyph::Server)));
+  user_ = card.add(make<LabeledMobileCombo>("Username", icon(Glyph::User)));
+  passwordField_ = card.add(make<LabeledField>("Password", icon(Glyph::Lock)));
+  passwordField_->textInput().setDisplayAsPassword(true);
+  for (LabeledField* field : {extraField_, passwordField_})
+    field->addEventListener("focusIn"_n, {this, &NavigationLoginScreen::settle});
+
+  server_->addEventListener("changeValue"_n, Listener(this, [this](Event&) {
+                              setHost(server_->value());
+                              mark(hostSelected_);
+                            }));
+  user_->addEventListener("changeValue"_n, Listener(this, [this](Event&) { mark(userSelected_); }));
+  for (const auto& [combo, other] : {std::pair(server_, user_), std::pair(user_, server_)}) {
+    combo->setClosedHeight(Design::fingerSize);
+    combo->setValue("");
+    combo->addEventListener("startSelection"_n,
+                            Listener(other, [other = other](Event&) { other->setOpened(false); }));
+  }
+}
+
+static HBox* addLoginRow(Container& card) {
+  HBox* row = card.add(make<HBox>());
+  row->setStyleName("loginPanel");
+  row->setPercentWidth(100);
+  row->setClipContent(false);
+  return row;
+}
+
+void NavigationLoginScreen::addButtonRow(Container& card) {
+  buttonRow_ = addLoginRow(card);
+  loginButton_ = buttonRow_->add(make<SmoothButton>("", "blueButton"));
+  loginButton_->setMinWidth(120);
+  loginButton_->addEventListener("click"_n, {this, &NavigationLoginScreen::submit});
+  buttonRow_->add(make<Spacer>())->setPercentWidth(100);
+  buttonRow_->add(Design::label("Save password", "hint"))
+      ->addEventListener("click"_n, Listener(this, [this](Event&) { setSaveAuthData(!saveAuthData()); }));
+  saveOption_ = buttonRow_->add(make<Switch>());
+  saveOption_->addEventListener("valueCommit"_n,
+                                Listener(this, [this](Event&) { dispatch("saveAuthDataChanged"_n); }));
+}
+
+void NavigationLoginScreen::addProgressRow(Container& card) {
+  progressRow_ = addLoginRow(card);
+  busy_ = progressRow_->add(make<BusyIndicator>());
+  progressRow_->add(Design::label("Logging in…", "caption"))->setPercentWidth(100);
+  progressRow_->add(Design::button("Cancel", "plainButton", {this, &NavigationLoginScreen::cancel}));
+}
+
+void NavigationLoginScreen::showProgress() {
+  setShown(*buttonRow_, !loginInProgress());
+  setShown(*progressRow_, loginInProgress());
+  busy_->setRunning(loginInProgress());
+}
+
+void NavigationLoginScreen::showTexts() {
+  topPanel_->setVisible(loggedIn());
+  topPanel_->setKvLogoSourceSmall(kvLogoSourceSmall());
+  heading_->setText(loggedIn() ? "You are logged in" : "Welcome");
+  loginButton_->setLabel(loggedIn() ? "Log out" : "Log in");
+  extraField_->setDefaultLabel(extraParamLabel());
+  setShown(*extraField_, showExtraParam());
+  logo_->setSource(kvLogoSourceBig());
+  invalidateDisplay();
+}
+
+// The card stands high, clear of a keyboard on the screen, and does not move when a list opens.
+void NavigationLoginScreen::updateDisplay(QSizeF size) {
+  constexpr double usualContent = 620, shareAbove = 0.4;
+  const double spare = size.height() - usualContent;
+  topPanel_->setIncludeInLayout(loggedIn() || spare > 0);
+  headroom_->setHeight(std::max(Design::gap, std::round(spare * shareAbove)));
+  card_->setWidth(std::min(loginCardWidth, size.width() - 2 * Design::gap));
+  VBox::updateDisplay(size);
+}
+
+}  // namespace sarvik

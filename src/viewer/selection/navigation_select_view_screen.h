@@ -1,0 +1,63 @@
+#pragma once
+
+#include "core/observable_list.h"
+#include "core/xml.h"
+#include "toolkit/controls/containers/box.h"
+
+namespace sarvik {
+
+class Button;
+class KeyboardEvent;
+class Label;
+class NavigationBreadcrumbs;
+class NavigationTopPanel;
+class TextInput;
+class TouchList;
+
+// Where the user picks a dashboard: one level of the navigation file, with a search and the way back up.
+//
+// "ordChanged" (ViewerNavigationEvent) tells of a chosen node, "back" of "Logout", "loginCancel" of "Viewer".
+class NavigationSelectViewScreen : public VBox {
+  KV_OBJECT(NavigationSelectViewScreen)
+  KV_MEMBER_THEN(bool, hasOpenedDashboard, setHasOpenedDashboard, invalidateProperties, false)
+  KV_MEMBER_THEN(bool, hasBackButton, setHasBackButton, invalidateProperties, true)
+  KV_MEMBER_THEN(Value, kvLogoSourceSmall, setKvLogoSourceSmall, invalidateProperties)
+
+ public:
+  NavigationSelectViewScreen();
+
+  void setNodeList(ObservableList* nodes);  // the search becomes its filter
+  void setCurrentNode(Xml& node);           // whose entries those are
+  void clear();
+  Xml* selectedView() const { return selectedView_; }  // the node chosen last
+  void setSelectedView(Xml* node);
+  void setFocus() override;
+
+  TextInput& searchInput() const { return *searchInput_; }
+  NavigationBreadcrumbs& breadcrumbs() const { return *breadcrumbs_; }
+  TouchList& viewList() const { return *viewList_; }
+
+ protected:
+  void commitProperties() override;
+
+ private:
+  void addSearchRow(Container& column);
+  void addList(Container& column);
+  void search();
+  void commitSelectedView();
+  void searchKeyPressed(KeyboardEvent& event);
+  void listKeyPressed(KeyboardEvent& event);
+
+  NavigationTopPanel* topPanel_;
+  TextInput* searchInput_;
+  Button* clearButton_;
+  NavigationBreadcrumbs* breadcrumbs_;
+  TouchList* viewList_;
+  Label* emptyNote_;
+  Ref<ObservableList> nodeList_;
+  Ref<Xml> currentNode_;
+  Ref<Xml> selectedView_;
+  bool selectedViewChanged_ = false;
+};
+
+}  // namespace sarvik

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "toolkit/container.h"
+
+namespace sarvik {
+
+class BusyIndicator;
+class Label;
+
+// Covers the window while the program logs in by itself. Its button sends "cancel".
+class LaunchScreen : public Container {
+ public:
+  LaunchScreen();
+
+  void show(const QString& host);
+  void hide();
+
+ private:
+  BusyIndicator* busy_;
+  Label* note_;
+};
+
+}  // namespace sarvik

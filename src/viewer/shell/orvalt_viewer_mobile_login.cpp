@@ -1,0 +1,270 @@
+#include "connectors/script/mango_api.h"
+#include "environment/navigation/navigation_manager_adapter.h"
+#include "environment/users/user_manager.h"
+#include "environment/users/user_manager_event.h"
+#include "live/contracts/base_address.h"
+#include "live/values/alarm_manager.h"
+#include "live/values/poll_scheduler.h"
+#include "platform/page_bridge.h"
+#include "runtime/settings/icons.h"
+#include "runtime/settings/settings.h"
+#include "toolkit/controls/containers/alert.h"
+#include "viewer/arguments/view_address.h"
+#include "viewer/hosts/api_initializer_manager.h"
+#include "viewer/hosts/api_initializers.h"
+#include "viewer/shell/launch_screen.h"
+#include "viewer/shell/orvalt_viewer_mobile.h"
+
+namespace sarvik {
+
+namespace {
+
+bool isSameHost(const QString& a, const QString& b) {
+  auto normalised = [](const QString& host) {
+    return withoutScheme(ApiInitializerManager::securedHost(ApiInitializerManager::validateHost(host)))
+        .toLower();
+  };
+  return !a.isEmpty() && normalised(a) == normalised(b);
+}
+
+void registerConnectorPair(const QString& host, const QString& type) {
+  const ConnectorMaker makeConnector = ApiInitializerManager::getApiClass(type);
+  const Ref<ISarvikAPI> connector = makeConnector(host);
+  connector->setSecondaryApi(makeConnector(host));
+  ISarvikAPI& second = *connector->secondaryApi();
+  second.setSynchronous(true);
+  second.setDestination(host);
+  second.enableSecurity();
+  SarvikAPI::registerAPIInstance(host, connector);
+}
+
+}  // namespace
+
+void OrvaltViewerMobile::listenToLogins() {
+  NavigationComponent& source = *loginComponent_;
+  source.addEventListener(LoginEvent::LOGIN_START, {this, &OrvaltViewerMobile::onLoginStart});
+  source.addEventListener(LoginEvent::LOGIN_SUCCESS, {this, &OrvaltViewerMobile::onAnyLogin});
+  source.addEventListener(LoginEvent::LOGIN_FAIL, {this, &OrvaltViewerMobile::onLoginFail});
+  source.addEventListener(LoginEvent::LOGIN_CANCEL, {this, &OrvaltViewerMobile::showLoginScreen});
+  source.addEventListener(ViewerNavigationEvent::ORD_CHANGED, {this, &OrvaltViewerMobile::onOrdChanged});
+  source.addEventListener(ViewerNavigationEvent::ORD_CHANGE_CANCEL,
+                          {navigation_.get(), &NavigationPanel::changePanelState});
+  source.addEventListener("loggedOut"_n, {this, &OrvaltViewerMobile::onLoggedOut});
+  PageBridge::instance().addEventListener("left"_n, {this, &OrvaltViewerMobile::onLeft});
+}
+
+// --- ways to begin ---
+
+void OrvaltViewerMobile::decideStart() {
+  if (restoreLast_ && loginComponent_->loadLastDashboard()) {
+    checkDefault_ = false;
+    return loadDashboard(store_->lastDashboardHost(), store_->lastDashboardOrd(),
+                         store_->lastDashboardUser());
+  }
+  setHost(store_->lastDashboardHost());
+  loginToHost(false, store_->lastDashboardUser());
+}
+
+void OrvaltViewerMobile::launch(const QString& address) {
+  if (!SarvikInvokerArguments::isLaunchAddress(address)) {
+    // Later, so that a start goes on as if there had been none.
+    return callLater([] {
+      Alert::show({.text = "The address does not name a dashboard. It should look like\n"
+                           "orvalt://server/?kvml=folder/name.kvml",
+                   .title = "Cannot open the address",
+                   .icon = iconFactory(Picture::Warning, 32)});
+    });
+  }
+  startDecided_ = true;
+  restoreLast_ = false;
+  arguments_->decodeInvokerParam(address);
+  loadDashboard(knownAs(arguments_->host()), QString(arguments_->ord()));
+}
+
+void OrvaltViewerMobile::logIn(const Credentials& credentials) {
+  startDecided_ = true;
+  setHost(ApiInitializerManager::validateHost(credentials.host));
+  loginToHost(false, credentials.user);
+  if (!credentials.password.isEmpty()) loginComponent_->externalLogin(credentials);
+}
+
+// An address names a host without its scheme: one that is known by HTTPS stays that.
+QString OrvaltViewerMobile::knownAs(const QString& host) const {
+  const QString normalised = ApiInitializerManager::validateHost(host);
+  const QString secure = "https://" + withoutScheme(normalised);
+  const bool isKnown =
+      secure == host_ || secure == store_->lastDashboardHost() || store_->hostList().contains(secure);
+  return isKnown ? secure : normalised;
+}
+
+void OrvaltViewerMobile::loadDashboard(const QString& host, const QString& ord, const QString& username) {
+  setHost(host);
+  arguments_->setHost(host);
+  arguments_->setOrd(ord);
+  arguments_->setArgumentsSet(true);
+  NavigationComponent& login = *loginComponent_;
+  // A session that is open serves, where the login screen would have to ask for its password again.
+  const bool hasSession = login.loggedIn() && isSameHost(login.loginHost(), host) &&
+                          (login.isLoggedToHost(host) || !login.hasAuthData(host, username));
+  if (!hasSession) return loginToHost(true, username);
+  navigation_->setPanelState(arguments_->stageOrd().isEmpty());
+  initDashbloard();
+}
+
+void OrvaltViewerMobile::loginToHost(bool automatic, const QString& username) {
+  authentificated_ = false;
+  loginComponent_->addEventListener(LoginEvent::LOGIN_SUCCESS, {this, &OrvaltViewerMobile::onLoginSuccess});
+  loginComponent_->addEventListener(ViewerNavigationEvent::ORD_CHANGE_CANCEL,
+                                    {this, &OrvaltViewerMobile::onLoginCancel});
+  if (automatic && loginComponent_->hasAuthData(host_, username)) {
+    navigation_->setPanelState();
+    loginComponent_->showInitial();
+    launchScreen_->show(host_);
+    return loginComponent_->externalLogin({.host = host_, .user = username});
+  }
+  loginComponent_->setHost(host_);
+  loginComponent_->setUsername(username);
+  loginComponent_->logout();  // the screen would offer nothing else to somebody who is logged in elsewhere
+  showLoginScreen();
+}
+
+void OrvaltViewerMobile::showLoginScreen() {
+  navigation_->setPanelState(true);
+  loginComponent_->showLogin();
+}
+
+// --- the course of a login ---
+
+void OrvaltViewerMobile::onLoginStart(LoginEvent& event) {
+  setHost(event.host);
+  const QString server = withoutScheme(host_);
+  SarvikSettings::apiHost = server;
+  const QString type = ApiInitializerManager::getApiTypeByHost(host_);
+  registerConnectorPair(server, type);
+  const auto initializer = ApiInitializerManager::getItitializer(type);
+  initializer->initSarvikSettings(server);
+  initializer->initHost(*psc_, *make<Record>());
+  if (checkDefault_)
+    loginComponent_->addEventListener(LoginEvent::LOGIN_SUCCESS,
+                                      {this, &OrvaltViewerMobile::checkDefaultDashboardHelper});
+}
+
+void OrvaltViewerMobile::onAnyLogin(LoginEvent& event) {
+  launchScreen_->hide();
+  const QString server = withoutScheme(event.host);
+  if (dynamic_cast<MangoSarvikApi*>(SarvikAPI::getInstance(server).get()))
+    SarvikPollScheduler::instance().setIntervalPath(server, "file:!core/interval.xml");
+}
+
+void OrvaltViewerMobile::endWaitingForLogin() {
+  authentificated_ = true;
+  loginComponent_->removeEventListener(LoginEvent::LOGIN_SUCCESS,
+                                       {this, &OrvaltViewerMobile::onLoginSuccess});
+  loginComponent_->removeEventListener(ViewerNavigationEvent::ORD_CHANGE_CANCEL,
+                                       {this, &OrvaltViewerMobile::onLoginCancel});
+}
+
+void OrvaltViewerMobile::onLoginSuccess(LoginEvent& event) {
+  endWaitingForLogin();
+  checkDefault_ = true;
+  const bool hasDashboard = isSameHost(arguments_->host(), event.host) && !arguments_->stageOrd().isEmpty();
+  if (!hasDashboard) {
+    arguments_->setArgumentsSet(false);
+    loginComponent_->showSelectView();
+  }
+  navigation_->setPanelState(!hasDashboard);
+  setHost(event.host);
+  initDashbloard();
+}
+
+void OrvaltViewerMobile::onLoginCancel() {
+  endWaitingForLogin();
+  arguments_->setArgumentsSet(false);
+}
+
+void OrvaltViewerMobile::onLoginFail(LoginEvent& event) {
+  showLoginScreen();
+  Alert::show({.text = event.params.isEmpty() ? "Invalid username or password" : event.params,
+               .title = "Login error",
+               .icon = iconFactory(Picture::Warning, 32)},
+              [login = WeakRef(loginComponent_.get())](Alert::Answer) {
+                if (login) login->focusScreen();
+              });
+}
+
+// Nobody can get back to the dashboard without a login, so nothing needs to stay current.
+void OrvaltViewerMobile::onLoggedOut() {
+  psc_->clearStageContainer();
+  SarvikAlarmManager::instance().stop();
+}
+
+// The session has ended at the host: the user refused the agreement, or a dashboard logged him out. Nothing
+// may be left that would log in again.
+void OrvaltViewerMobile::onLeft() {
+  const QString server = withoutScheme(host_);
+  if (const Ref<ISarvikAPI> connector = SarvikAPI::getInstance(server);
+      dynamic_cast<ILoginConnector*>(connector.get()))
+    connector->logout();
+  SarvikAPI::unregisterAPIInstance(server);
+  Authentication::forget(hostBaseAddress(server));
+  arguments_->setArgumentsSet(false);
+  loginComponent_->logout();
+  showLoginScreen();
+}
+
+// --- opening a dashboard ---
+
+void OrvaltViewerMobile::checkDefaultDashboardHelper(LoginEvent& event) {
+  loginComponent_->removeEventListener(LoginEvent::LOGIN_SUCCESS,
+                                       {this, &OrvaltViewerMobile::checkDefaultDashboardHelper});
+  UserManager& users = UserManager::instance();
+  if (users.currentUser()->login() == event.username) return checkDefaultDashboard();
+  users.addEventListener(UserManagerEvent::USER_UPDATED, {this, &OrvaltViewerMobile::checkDefaultDashboard});
+}
+
+void OrvaltViewerMobile::checkDefaultDashboard() {
+  authentificated_ = true;
+  UserManager& users = UserManager::instance();
+  users.removeEventListener(UserManagerEvent::USER_UPDATED,
+                            {this, &OrvaltViewerMobile::checkDefaultDashboard});
+  const QString ord = users.currentUser()->defaultMobileDashboard();
+  if (checkDefault_ && !ord.isEmpty()) openDashboard(users.host(), ord);
+}
+
+void OrvaltViewerMobile::onOrdChanged(ViewerNavigationEvent& event) {
+  authentificated_ = true;
+  openDashboard(event.host, event.ord);
+}
+
+void OrvaltViewerMobile::openDashboard(const QString& server, const QString& ord) {
+  if (server != withoutScheme(host_)) setHost(knownAs(server));
+  navigation_->setPanelState();
+  initDashbloard(ord);
+}
+
+void OrvaltViewerMobile::initDashbloard(const QString& ord) {
+  if (!managersInitialized_ || !authentificated_) return;
+  restoreLast_ = false;
+  psc_->clearStageContainer();
+  QString target = toStageOrd(ord);
+  if (arguments_->argumentsSet()) {
+    arguments_->setHost(host_);
+    if (target.isEmpty()) target = arguments_->stageOrd();
+  }
+  if (target.isEmpty() && psc_->ord().isEmpty()) return;
+
+  const QString server = withoutScheme(host_);
+  psc_->setHost(server);
+  if (target == psc_->ord())
+    psc_->reloadDashboard();
+  else if (!target.isEmpty())
+    psc_->setOrd(target);
+  loginComponent_->setHasOpenedDashboard(!target.isEmpty());
+  NavigationManagerAdapter::instance().setHost(server);
+  UserManager::instance().setHost(server);
+  store_->setLastDashboardHost(host_);
+  store_->setLastDashboardOrd(psc_->ord());
+  store_->setLastDashboardName(psc_->ord());
+}
+
+}  // namespace sarvik

@@ -1,0 +1,245 @@
+#include <QDirIterator>
+#include <QSslConfiguration>
+
+#include "live/contracts/api.h"
+#include "runtime/application_mode.h"
+#include "viewer/viewer_test.h"
+
+namespace sarvik {
+namespace {
+
+using TroubleKind = host::Trouble::Kind;
+
+struct HostKind {
+  const char* name;
+  const char* marker;
+  const char* defaultType;
+  bool scram = false;
+};
+
+class EachHostTest : public ViewerTest, public testing::WithParamInterface<HostKind> {
+ protected:
+  void SetUp() override {
+    if (GetParam().marker) server.setKind(GetParam().marker);
+    if (GetParam().scram) server.useScram();
+    OrvaltViewerMobile::defaultApi = GetParam().defaultType;
+    start();
+  }
+};
+
+INSTANTIATE_TEST_SUITE_P(, EachHostTest,
+                         testing::Values(HostKind{"Appliance", nullptr, "cobbrel"},
+                                         HostKind{"DataService", "phpData", "cobbrel"},
+                                         HostKind{"FileService", "php", "cobbrel"},
+                                         HostKind{"StationByToken", nullptr, "razorud"},
+                                         HostKind{"StationByScram", nullptr, "razorud", true}),
+                         [](const auto& info) { return info.param.name; });
+
+TEST_P(EachHostTest, TakesOnlyTheRightPasswordAlsoAfterALogout) {
+  logInAs(" http://" + server.address() + "/", "operator", "wrong");
+  EXPECT_EQ(dismissAlert(), "Invalid username or password");
+  EXPECT_EQ(loginScreen().serverComponent().value(), server.address());
+
+  type("harbour\n");  // in place of the wrong one, which has the keys
+  finishLogin();
+  ASSERT_TRUE(showsList());
+  tapText("Overview");
+  EXPECT_TRUE(showsDashboard("overview"));
+
+  press(KeyCode::Escape);
+  tapText("Logout");
+  ASSERT_TRUE(showsLogin());
+  EXPECT_EQ(loginScreen().passwordComponent().textInput().text(), "");
+  type("wrong\n");
+  finishLogin();
+  EXPECT_EQ(dismissAlert(), "Invalid username or password");
+}
+
+TEST_P(EachHostTest, IsToldNothingWhenItsCertificateIsNotTrusted) {
+  logInAs(server.serveTls().address);
+  EXPECT_TRUE(dismissAlert().contains("certificate"));
+  EXPECT_EQ(server.log().size(), 0u);
+}
+
+TEST_P(EachHostTest, IsReachedOnlyByHttpsOnceItsProbeWasSentThere) {
+  const auto secure = server.serveTls();
+  server.insistOnTls();
+  QSslConfiguration trust = QSslConfiguration::defaultConfiguration();
+  trust.addCaCertificate(QSslCertificate(secure.certificate));
+  QSslConfiguration::setDefaultConfiguration(trust);
+  tapText("Save password");
+  logInAs(server.address());
+  EXPECT_EQ(loginScreen().serverComponent().value(), secure.address);
+  tapText("Overview");
+  start();
+  finishLogin();
+  EXPECT_TRUE(showsDashboard("overview"));
+  EXPECT_EQ(viewer->persistenceManager().lastDashboardHost(), secure.address);
+  EXPECT_EQ(server.requests("plain"), 1) << "the probe";
+}
+
+TEST_F(ViewerTest, NoPasswordLeavesWhileTheProbeRuns) {
+  http.patience = 20;
+  server.setTrouble({.kind = TroubleKind::Silent, .address = "kvAuth.xml"});
+  start();
+  viewer->logIn({server.address(), "operator", "harbour"});
+  wait(3900);
+  EXPECT_EQ(server.requests("/cobbrel/login.htm"), 0);
+  http.patience = 3000;
+  finishLogin();
+  EXPECT_TRUE(showsList());
+}
+
+TEST_F(ViewerTest, SaysWhyALoginFailsAndStaysUsable) {
+  start();
+  const QString silence = "Server doesn't respond.";
+  const std::pair<host::Trouble, QString> cases[] = {
+      {{.kind = TroubleKind::Status}, silence},
+      {{.kind = TroubleKind::Cut, .address = "session.php"}, silence},
+      {{.kind = TroubleKind::Silent, .address = "login.htm"}, silence},
+      {{.kind = TroubleKind::Status, .address = "data.php"}, silence},  // no record of the user
+      {{.kind = TroubleKind::Content, .address = "login.htm", .content = ""}, "Server error."}};
+  for (const auto& [trouble, message] : cases) {
+    http.patience = trouble.kind == TroubleKind::Silent ? 200 : 3000;
+    server.setTrouble(trouble);
+    logInAs(server.address());
+    EXPECT_EQ(dismissAlert(), message) << int(trouble.kind) << trouble.address.toStdString();
+  }
+  logInAs("localhost:1");
+  EXPECT_TRUE(dismissAlert().contains("127.0.0.1"));
+  logInAs("");
+  EXPECT_TRUE(dismissAlert().contains("server"));
+  server.clearTrouble();
+  logInAs(server.address());
+  EXPECT_TRUE(showsList());
+}
+
+TEST_F(ViewerTest, ACancelledLoginComesToNothing) {
+  start();
+  beginLogin(server.address(), "manager", "harbour");
+  wait(500);  // the host has taken him; his record is asked for a second later
+  tapText("Cancel");
+  wait(30'000);
+  EXPECT_TRUE(showsLogin());
+  EXPECT_FALSE(navigation().loggedIn() || PopUps::topmostModal());
+}
+
+TEST_F(ViewerTest, RefusingTheAgreementEndsTheLogin) {
+  start();
+  logInAs(server.address(), "newcomer");
+  tapText("Logout");
+  server.resetCounts();
+  wait(30'000);
+  EXPECT_TRUE(showsLogin());
+  EXPECT_FALSE(navigation().loggedIn() || PopUps::topmostModal());
+  EXPECT_EQ(server.log().size(), 0u);
+}
+
+TEST_F(ViewerTest, BeginsWhereItEndedAndKeepsNoReadablePassword) {
+  start();
+  tapText("Save password");
+  logInAs(server.address(), "manager");
+  EXPECT_TRUE(showsDashboard("overview")) << "his default";
+  EXPECT_FALSE(isViewerMode());
+  press(KeyCode::Escape);
+  tapText("Energy meters");
+  EXPECT_TRUE(showsDashboard("meters"));
+
+  start();
+  EXPECT_TRUE(shown("Cancel"));
+  finishLogin();
+  EXPECT_TRUE(showsDashboard("meters"));
+  EXPECT_TRUE(isViewerMode());
+  const uint64_t frames = Frames::instance().count();
+  viewer->psc().clearStage();
+  wait(3000);
+  EXPECT_LT(Frames::instance().count() - frames, 10u) << "no work without a login screen";
+
+  server.stop();
+  start();
+  finishLogin();
+  EXPECT_EQ(dismissAlert(), "Server doesn't respond.");
+  ASSERT_TRUE(showsLogin());
+  server.start();
+  press(KeyCode::Enter);  // all is filled in
+  finishLogin();
+  EXPECT_TRUE(showsDashboard("meters"));
+
+  for (QDirIterator files(qEnvironmentVariable("XDG_DATA_HOME"), QDir::Files, QDirIterator::Subdirectories);
+       files.hasNext();) {
+    QFile file(files.next());
+    EXPECT_FALSE(file.open(QFile::ReadOnly) && file.readAll().contains("harbour"));
+  }
+}
+
+TEST_F(ViewerTest, OpensWhatALaunchAddressNames) {
+  const QString address = "orvalt://" + server.address() + "/?kvml=kvml/";
+  start(address + "meters.kvml");
+  ASSERT_TRUE(showsLogin());
+  type("operator\nharbour\n");
+  finishLogin();
+  EXPECT_TRUE(showsDashboard("meters"));
+
+  viewer->launch(address + "chillers.kvml");
+  wait(1000);
+  EXPECT_TRUE(showsDashboard("chillers"));
+  for (const char* rubbish : {"orvalt://", "orvalt://%zz/?kvml=a", "ftp://plant/"}) {
+    viewer->launch(rubbish);
+    wait(100);
+    EXPECT_TRUE(dismissAlert().contains("orvalt://server")) << rubbish;
+    EXPECT_TRUE(showsDashboard("chillers"));
+  }
+
+  viewer->launch(address.section('/', 0, 2).chopped(1) + "/?kvml=kvml/meters.kvml");  // its name begins alike
+  wait(100);
+  logInAs(server.address());
+  EXPECT_TRUE(showsList());
+  EXPECT_FALSE(isViewerMode());
+}
+
+TEST_F(ViewerTest, FillsInSavedLoginsAndPassesOverDamagedOnes) {
+  PersistenceManager store;
+  store.saveAuthData("a.invalid", "anna", "one");
+  store.saveAuthData("b.invalid", "old", "replaced");
+  store.saveAuthData("b.invalid", "bob", "two", "data server");
+  store.setProperty("damaged", 7);
+  store.setProperty("lastDashboardHost", make<Record>());
+  http.patience = 0;
+  start();
+  auto fields = [&] {
+    wait(100);
+    return loginScreen().host() + ' ' + loginScreen().username() + ' ' +
+           loginScreen().passwordComponent().textInput().text() + ' ' + loginScreen().extraParam();
+  };
+  EXPECT_EQ(fields(), "a.invalid anna one ");
+  EXPECT_EQ(loginScreen().serverComponent().dataProvider()->length(), 2);
+
+  loginScreen().usernameComponent().setOpened(true);
+  wait(100);
+  loginScreen().serverComponent().setOpened(true);
+  wait(100);
+  EXPECT_FALSE(loginScreen().usernameComponent().opened());
+  tapText("b.invalid");
+  EXPECT_EQ(fields(), "b.invalid bob two data server");
+  fillIn(loginScreen().serverComponent(), "c.invalid");
+  press(KeyCode::Tab);
+  EXPECT_EQ(fields(), "c.invalid bob two data server");
+  fillIn(loginScreen().usernameComponent(), "carl");
+  press(KeyCode::Tab);
+  EXPECT_EQ(fields(), "c.invalid carl  ");
+}
+
+TEST_F(ViewerTest, TheSaveSwitchFollowsTapsAndSwipes) {
+  start();
+  const QPointF middle = centerOf(*shown("Save password")->parent()) + QPointF(82, 0), way(10, 0);
+  const std::pair<double, bool> steps[] = {{0, true},   {1, true}, {-1, false},
+                                           {-1, false}, {1, true}, {0, false}};
+  for (const auto& [direction, isOn] : steps) {
+    drag(middle - way * direction, middle + way * direction);
+    EXPECT_EQ(loginScreen().saveAuthData(), isOn) << direction;
+  }
+}
+
+}  // namespace
+
+}  // namespace sarvik

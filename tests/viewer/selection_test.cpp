@@ -1,0 +1,79 @@
+#include "environment/navigation/navigation_manager_adapter.h"
+#include "viewer/selection/navigation_breadcrumbs.h"
+#include "viewer/viewer_test.h"
+
+namespace sarvik {
+namespace {
+
+TEST_F(ViewerTest, ListsDashboardsAndFoldersOfACopyOfTheNavigationFile) {
+  server.setFile("usr/manager/default.nav", R"(<nav><node name="Site" ord="slot:/">
+      <node name="Empty" ord=""/>
+      <node name="Old view" ord="slot:/A|view:Plant 1.kvml"/>
+      <node name="Web page" ord="http://a/b|kvml:c"/>
+      <node name="Picture" ord="file:^a.png"/>
+      <node name="Station file" ord="file:^a.kvml"/>
+      <node name="Only links" ord=""><node name="x" ord="slot:/x"/></node>
+      <node name="Both" ord="file:!a.kvml">
+        <node name="Dashboard 1" ord="file:!kvml/meters.kvml"/><node name="Point" ord="slot:/x"/>
+        <node name="my dashboards"><node name="Deep" ord="file:!d.txt"/></node>
+        <node name="Overview" ord="file:!o.kvml"/>
+      </node></node><node name="Sibling" ord="file:!s.kvml"/></nav>)");
+  start();
+  logInAs(server.address(), "manager");
+  press(KeyCode::Escape);
+  wait(100);
+  const QStringList top = {"Default Dashboard", "Old view", "Station file", "Both"};
+  EXPECT_EQ(listed(), top);
+  EXPECT_TRUE(shown("3"));
+  EXPECT_TRUE(NavigationManagerAdapter::instance().navigationXml()->toMarkup().contains("file:!a.kvml"));
+
+  tapText("Both");
+  type("DASH");
+  EXPECT_EQ(listed(), QStringList({"Dashboard 1", "my dashboards"}));
+  tapText("my dashboards");
+  EXPECT_EQ(listed(), QStringList()) << "the search stays";
+  EXPECT_EQ(navigation().selectScreen()->breadcrumbs().numChildren(), 3);
+  navigation().selectScreen()->searchInput().setText("");
+  tapText("Top");
+  EXPECT_EQ(listed(), top);
+  EXPECT_EQ(navigation().selectScreen()->breadcrumbs().numChildren(), 1);
+
+  type("bot\n");
+  wait(100);
+  navigation().selectScreen()->searchInput().setText("");
+  press(KeyCode::Down);
+  press(KeyCode::Enter);
+  wait(1000);
+  EXPECT_TRUE(showsDashboard("meters"));
+  press(KeyCode::Escape);
+  wait(100);
+  EXPECT_EQ(listed().size(), 3) << "the same level";
+  press(KeyCode::Escape);
+  wait(100);
+  tapText("List");
+  tapText("Viewer");
+  EXPECT_TRUE(showsDashboard("meters"));
+}
+
+TEST_F(ViewerTest, ALongListHasRowsOnlyForWhatIsInView) {
+  QByteArray file = "<nav><node>";
+  for (int i = 0; i < 5000; ++i)
+    file += "<node name='Room " + QByteArray::number(i) + "' ord='file:!kvml/meters.kvml'/>";
+  server.setFile("usr/operator/default.nav", file + "</node></nav>");
+  start();
+  logInAs(server.address());
+  EXPECT_LT(navigation().selectScreen()->viewList().numChildren(), 20);
+  drag({640, 700}, {640, 300});
+  wait(2000);
+  EXPECT_FALSE(shown("Room 0"));
+  press(KeyCode::End);
+  EXPECT_TRUE(shown("Room 4999"));
+  type("m 123");
+  wait(100);
+  tapText("Room 1234");
+  EXPECT_EQ(navigation().selectScreen()->selectedView()->attribute("name"), "Room 1234");
+}
+
+}  // namespace
+
+}  // namespace sarvik
