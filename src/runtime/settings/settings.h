@@ -44,8 +44,9 @@ struct SarvikSettings {
   // Protects the passwords that documents hold: a long random text, the same wherever they are read.
   static inline QString documentKey = qEnvironmentVariable("SARVIK_DOCUMENT_KEY");
   static inline QString updateServer = makerAddress;  // from which logins make the other update addresses
-  static inline QString feedbackServer;  // scheme and host of the maker's service; without one nothing is sent
-  static inline QString webCtrlServer;   // the host that the building-controller edition works with
+  static inline QString
+      feedbackServer;                   // scheme and host of the maker's service; without one nothing is sent
+  static inline QString webCtrlServer;  // the host that the building-controller edition works with
 
   // The addresses under which documents know the elements of the chart and gauge kit; the first is written.
   // They are read once, before the first document.

@@ -5,16 +5,25 @@
 
 namespace sarvik {
 
-static QTextCharFormat charFormat(const TextFormat& format) {
+static QFont layoutFont(const TextFormat& format, bool joinsLetters) {
+  QFont font = fontOf(format);
+  if (joinsLetters) font.setStyleStrategy(QFont::NoSubpixelAntialias);
+  return font;
+}
+
+static QTextCharFormat charFormat(const TextFormat& format, bool joinsLetters) {
   QTextCharFormat result;
-  result.setFont(fontOf(format));
+  result.setFont(layoutFont(format, joinsLetters));
   result.setForeground(toColor(format.color));
   return result;
 }
 
 TextLayout::TextLayout(const QString& text, const TextFormat& format, const std::vector<TextRun>& runs,
                        double width, bool wrap) {
-  const QFont font = fontOf(format);
+  // Arabic letters are unreadable unless they are joined, and fonts without kerning ask for no shaping.
+  const bool joinsLetters =
+      std::ranges::any_of(text, [](QChar letter) { return letter.script() == QChar::Script_Arabic; });
+  const QFont font = layoutFont(format, joinsLetters);
   QTextOption option(format.align == TextAlign::Justify ? Qt::Alignment(Qt::AlignJustify)
                                                         : Qt::AlignLeft | Qt::AlignAbsolute);
   option.setWrapMode(wrap ? QTextOption::WrapAtWordBoundaryOrAnywhere : QTextOption::NoWrap);
@@ -26,10 +35,10 @@ TextLayout::TextLayout(const QString& text, const TextFormat& format, const std:
     auto layout = std::make_unique<QTextLayout>(text.mid(start, end - start), font);
     layout->setTextOption(option);
     layout->setCacheEnabled(true);
-    QList<QTextLayout::FormatRange> ranges{{0, end - start, charFormat(format)}};
+    QList<QTextLayout::FormatRange> ranges{{0, end - start, charFormat(format, joinsLetters)}};
     for (const TextRun& run : runs) {
       const int from = std::max(run.start, start), to = std::min(run.start + run.length, end);
-      if (from < to) ranges.append({from - start, to - from, charFormat(run.format)});
+      if (from < to) ranges.append({from - start, to - from, charFormat(run.format, joinsLetters)});
     }
     layout->setFormats(ranges);
     paragraphs_.push_back({start, std::move(layout)});
