@@ -1,6 +1,7 @@
 #include "toolkit/passes.h"
 
 #include "core/error.h"
+#include "toolkit/effects/effect.h"
 
 namespace sarvik {
 
@@ -179,7 +180,10 @@ void Passes::tell() {
     (spreadOf(*component) ? created_ : created).push_back(std::move(component));
   std::stable_sort(created.begin(), created.end(),
                    [](const auto& a, const auto& b) { return a->depth() > b->depth(); });
-  for (const Ref<Component>& component : created) component->dispatch("creationComplete"_n);
+  for (const Ref<Component>& component : created) {
+    component->dispatch("creationComplete"_n);
+    Effect::componentCreated(*component);
+  }
   for (const Ref<Component>& component : std::exchange(updated_, {})) component->dispatch("updateComplete"_n);
 }
 

@@ -9,7 +9,9 @@ namespace sarvik {
 KV_REGISTER(Effect, Object, "")
     .abstract()
     .property("target", &Effect::target, &Effect::setTarget)
+    .bindingOnly()
     .property("targets", &Effect::targets, &Effect::setTargets)
+    .bindingOnly()
     .property("isPlaying", &Effect::isPlaying)
     .silent()
     .method("play", &Effect::play)
@@ -43,16 +45,37 @@ void Effect::setTargets(const Ref<List>& targets) {
 
 void Effect::play() {
   stop();
+  start();
+}
+
+void Effect::start() {
   tracks_.clear();
+  looks_.clear();
   for (const WeakRef<Node>& target : targets_) {
     if (!target) continue;
+    const auto* client = dynamic_cast<const IStyleClient*>(target.get());
     for (const Change& change : changesOf(*target, trigger_))
-      tracks_.push_back({target, change, target->get(change.member).toNumber()});
+      tracks_.push_back(
+          {target, change, change.isStyle ? client->getStyle(change.member) : target->get(change.member)});
+    if (auto look = lookOf(*target, trigger_)) looks_.push_back(std::move(look));
   }
   progress_ = 0;
   apply(0);
   dispatch("effectStart"_n);
   run();
+}
+
+void Effect::rewind() {
+  if (!isPlaying()) return;
+  apply(progress_ = 0);
+  run();
+}
+
+void Effect::addChange(std::vector<Change>& changes, Name member, double present, double from, double to,
+                       double by) {
+  if (std::isnan(from) && std::isnan(to) && std::isnan(by)) return;
+  from = given(from, given(to - by, present));
+  changes.push_back({member, from, given(to, given(from + by, present))});
 }
 
 // The tween runs by the time alone, so that it can go on from anywhere.
@@ -63,11 +86,18 @@ void Effect::run() {
                {.easing = sarvik::easing(QStringLiteral("Linear.easeIn")), .onEnd = [this] { end(); }});
 }
 
+void Effect::Track::write(const Value& value) const {
+  if (!target) return;
+  if (change.isStyle)
+    dynamic_cast<IStyleClient&>(*target).setStyle(change.member, value);
+  else
+    target->set(change.member, value);
+}
+
 void Effect::apply(double part) {
   const double way = part <= 0 ? 0 : part < 1 ? sarvik::easing(easing())(part) : 1;
-  for (const Track& track : std::vector(tracks_))
-    if (track.target)
-      track.target->set(track.change.member, track.change.from + (track.change.to - track.change.from) * way);
+  for (const Track& track : std::vector(tracks_)) track.write(std::lerp(track.change.from, track.change.to, way));
+  for (const auto& look : std::vector(looks_)) look->show(way);
 }
 
 bool Effect::isPlaying() const {
@@ -83,7 +113,8 @@ void Effect::resume() {
 }
 
 void Effect::stop() {
-  if (!isPlaying()) return;
+  const bool isPaused = trigger_ != Trigger::None || !looks_.empty();
+  if (!isPlaying() && !isPaused) return;
   Tween::cancel(this);
   end();
 }
@@ -91,6 +122,7 @@ void Effect::stop() {
 void Effect::end() {
   const Ref<Effect> kept = this;
   progress_ = 1;
+  std::exchange(looks_, {}).clear();
   if (trigger_ != Trigger::None) endTrigger();
   dispatch("effectEnd"_n);
 }
@@ -118,13 +150,20 @@ void Effect::componentShown(Component& component, bool shown) {
   if (effect) effect->playFor(component, shown ? Trigger::Show : Trigger::Hide);
 }
 
+void Effect::componentCreated(Component& component) {
+  const Ref<Effect> effect = effectFor(component.getStyle("creationCompleteEffect"_n));
+  if (!effect || !component.visible()) return;
+  endTriggered(component);
+  effect->playFor(component, Trigger::Show);
+}
+
 void Effect::playFor(Component& component, Trigger trigger) {
   stop();  // it may be playing for another component, which still has to get its own values back
   if (trigger == Trigger::Hide) component.showSilently(true);
   triggered()[&component] = this;
   setTarget(&component);
   trigger_ = trigger;
-  play();
+  start();
 }
 
 void Effect::endTrigger() {
@@ -133,7 +172,7 @@ void Effect::endTrigger() {
   if (!component) return;
   triggered().remove(component);
   if (trigger == Trigger::Hide) component->showSilently(false);
-  for (const Track& track : tracks_) component->set(track.change.member, track.before);
+  for (const Track& track : tracks_) track.write(track.before);
 }
 
 void Effect::endTriggered(Component& component) {

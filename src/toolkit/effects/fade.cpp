@@ -10,7 +10,7 @@ std::vector<Effect::Change> Fade::changesOf(const Node& target, Trigger trigger)
   const double present = target.alpha();
   const double from = trigger == Trigger::Show ? 0 : present;
   const double to = trigger == Trigger::Show ? present : trigger == Trigger::Hide ? 0 : 1;
-  return {{"alpha"_n, std::isnan(alphaFrom()) ? from : alphaFrom(), std::isnan(alphaTo()) ? to : alphaTo()}};
+  return {{"alpha"_n, given(alphaFrom(), from), given(alphaTo(), to)}};
 }
 
 }  // namespace sarvik

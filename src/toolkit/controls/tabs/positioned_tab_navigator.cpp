@@ -149,7 +149,8 @@ void PositionedTabNavigator::commitProperties() {
   if (tabBar_->text("position"_n) != side) tabBar_->setStyle("position"_n, side);
   if (numChildren() > 0) tabBar_->setDataProvider(this);
   tabBar_->updateTabs();
-  if (std::exchange(tabsAreStale_, false)) organizeTabs();
+  const bool showsExcludedPage = selectedChild() && !selectedChild()->includeInLayout();
+  if (std::exchange(tabsAreStale_, false) || showsExcludedPage) organizeTabs();
 }
 
 double PositionedTabNavigator::tabBarWidth() const {
