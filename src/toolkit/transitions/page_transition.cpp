@@ -1,9 +1,11 @@
 #include "toolkit/transitions/page_transition.h"
 
+#include <QPainter>
+
 #include "core/class_info.h"
 #include "toolkit/container.h"
+#include "toolkit/painting/compositing.h"
 #include "toolkit/painting/pixels.h"
-#include "toolkit/painting/tree_painter.h"
 #include "toolkit/passes.h"
 
 namespace sarvik {
