@@ -16,6 +16,7 @@ struct Node::Look {
   ColorTransform colorTransform;
   QTransform projection;
   bool cacheAsBitmap = false;
+  bool isCovered = false;  // see Painting::setCovered()
 
   bool flattens() const {
     return cacheAsBitmap || mask || !filters.empty() || !colorTransform.isIdentity() ||

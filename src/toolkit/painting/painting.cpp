@@ -34,6 +34,11 @@ void Node::damageParents() {
   Frames::instance().request();
 }
 
+void Painting::setCovered(Node& node, bool covered) {
+  node.look().isCovered = covered;
+  node.damageTree();
+}
+
 // --- finding out what has changed ---
 
 Painting& Painting::instance() {
@@ -47,7 +52,7 @@ void Painting::update(const Node& node, const QTransform& parentTransform, const
   const bool movedItself = !moved && (damage & Node::Tree);
   moved |= movedItself;
   const bool isMask = node.look_ && node.look_->masked;
-  if (isMask || !node.visible_ || node.alpha_ == 0) {
+  if (isMask || (node.look_ && node.look_->isCovered) || !node.visible_ || node.alpha_ == 0) {
     node.ownArea_ = node.treeArea_ = {};
     if (!isMask) node.damage_ = Node::Below;
     return;

@@ -19,6 +19,9 @@ class Painting {
   QRegion paint(QImage& surface, double devicePixelRatio = 1, bool everything = false);
   double pixelRatio() const { return ratio_; }  // of the last picture
 
+  // Something else stands in for the node: it is not painted, though for itself and all in it it is visible.
+  static void setCovered(Node& node, bool covered);
+
  private:
   friend class Node;
   void update(const Node& node, const QTransform& parentTransform, const QRect& clip, bool moved);

@@ -22,7 +22,7 @@ void TreePainter::clear(const QColor& color) {
 
 void TreePainter::paint(const Node& node, const Place& parent) {
   if (!node.visible_ || node.alpha_ == 0 || (area_ && !area_->touches(node.treeArea_))) return;
-  if (node.look_ && node.look_->masked) return;
+  if (node.look_ && (node.look_->masked || node.look_->isCovered)) return;
   Place own = parent;
   own.transform = node.matrix() * parent.transform;
   own.opacity *= node.alpha_;

@@ -57,10 +57,11 @@ void fadeZoom(const PageScene& scene) {
 }
 
 void pixelate(const PageScene& scene) {
-  constexpr double blocksAcross = 24;
+  constexpr double blocksAcross = 36;
   const double block = 1 + swell(scene) * swell(scene) * scene.size.width() / blocksAcross;
   const QSize coarse = (QSizeF(scene.size) / block).toSize().expandedTo({1, 1});
-  QImage blocks(coarse, QImage::Format_ARGB32_Premultiplied);
+  const int samples = std::clamp(int(block / 3), 1, 4);  // along each side of a block
+  QImage blocks(coarse * samples, QImage::Format_ARGB32_Premultiplied);
   blocks.fill(Qt::transparent);
   QPainter painter(&blocks);
   painter.setRenderHint(QPainter::SmoothPixmapTransform);
@@ -72,6 +73,7 @@ void pixelate(const PageScene& scene) {
   painter.setOpacity(coming);
   if (coming > 0) painter.drawImage(blocks.rect(), scene.coming);
   painter.end();
+  if (samples > 1) blocks = blocks.scaled(coarse, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
   scene.painter.setRenderHints(QPainter::SmoothPixmapTransform | QPainter::Antialiasing, false);
   scene.painter.drawImage(QRect(QPoint(), scene.size), blocks);
 }
@@ -164,7 +166,7 @@ void coverFlow(const PageScene& scene) {
   // `aside`: 0 in front, 1 and -1 out of view to the right and left.
   const auto cover = [&](const QImage& page, double aside) {
     const double turned = std::sin(std::clamp(aside, -1.0, 1.0) * halfTurn / 2);
-    paintTurnedPage(scene, page, {aside * 1.05, 0.75 * std::abs(turned), -1.1 * turned});
+    paintTurnedPage(scene, page, {aside * (0.8 + 0.25 * aside * aside), 0.75 * std::abs(turned), -1.1 * turned});
   };
   cover(scene.leaving, -forwards(scene) * scene.way);
   cover(scene.coming, forwards(scene) * (1 - scene.way));

@@ -5,6 +5,7 @@
 #include "core/class_info.h"
 #include "toolkit/container.h"
 #include "toolkit/painting/compositing.h"
+#include "toolkit/painting/painting.h"
 #include "toolkit/painting/pixels.h"
 #include "toolkit/passes.h"
 
@@ -109,11 +110,11 @@ class CurtainLook : public Effect::Look {
   CurtainLook(const PageTransition& transition, Container& stack, Node& leaving, Node& coming)
       : curtain_(make<Curtain>(transition, stack, leaving, coming)), coming_(&coming) {
     stack.addChrome(curtain_);
-    coming.showSilently(false);
+    Painting::setCovered(coming, true);
   }
 
   ~CurtainLook() override {
-    if (coming_) coming_->showSilently(true);
+    if (coming_) Painting::setCovered(*coming_, false);
     if (curtain_->parent()) curtain_->parent()->removeChrome(curtain_);
   }
 

@@ -6,7 +6,7 @@
 namespace sarvik {
 
 // Turns the page of a view stack. All its pages have the same one as "hideEffect" and "showEffect". While it
-// plays both pages are hidden, and snapshots of them move in their place; however it ends, the real page is
+// plays neither page is painted, and snapshots of them move in their place; however it ends, the real page is
 // there.
 class PageTransition : public Effect {
   KV_OBJECT(PageTransition)

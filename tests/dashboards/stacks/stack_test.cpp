@@ -81,10 +81,12 @@ TEST_P(StackTest, BuildsAPageWhenItIsFirstSelected) {
 }
 
 TEST_P(StackTest, PagesThatWereNeverOpenedSurviveSaving) {
-  showStack({}, pages(R"(<mx:Label id="far" text="{shared.formatedValue}"/>)"),
-            R"(<datatypes:SarvikValue id="shared"><datatypes:dataDefinition>
-               <datatypes:SarvikNumericDataDefinition navOrd="slot:/AHU1" data="slot:/AHU1/SupplySetpoint"/>
-               </datatypes:dataDefinition></datatypes:SarvikValue>)");
+  // Only the markup of the last page names the shared value.
+  show(document(QString(R"(<mx:Canvas><datatypes:SarvikValue id="shared"><datatypes:dataDefinition>
+      <datatypes:SarvikNumericDataDefinition navOrd="slot:/AHU1" data="slot:/AHU1/SupplySetpoint"/>
+      </datatypes:dataDefinition></datatypes:SarvikValue>
+      <components:%1 id="stack" width="400" height="300">%2</components:%1></mx:Canvas>)")
+                    .arg(GetParam(), pages(R"(<mx:Label id="far" text="{shared.formatedValue}"/>)"))));
   for (int round = 0; round < 2; ++round) {
     const QString saved = save();
     EXPECT_EQ(built(), "0") << "saving builds nothing";
@@ -111,7 +113,7 @@ TEST_P(StackTest, ALatePageCatchesUpWithReplacements) {
 
 TEST_P(StackTest, APageThatFailsKeepsItsMarkupAndHindersNoOther) {
   showStack({}, R"(<mx:Canvas/><mx:Canvas id="bad"><mx:Label text="first"/>
-      <mx:Canvas><mx:data><mx:Point><mx:String>no item</mx:String></mx:Point></mx:data></mx:Canvas></mx:Canvas>
+      <pxShapes:PxShapeBase/></mx:Canvas>
       <mx:Canvas id="good"><mx:Label/></mx:Canvas>)");
   createAllChildrenSync(stage());
   EXPECT_EQ(std::exchange(errors, {}).size(), 1);

@@ -91,6 +91,16 @@ TEST_F(TransitionTest, SlidesAndListsGoTheWayTheyAreTold) {
   }
 }
 
+TEST_F(TransitionTest, APageThatIsBuiltOnTheWayComesWithItsContent) {
+  show(document(R"(<components:KvViewStack id="pages" width="220" height="120" effectName="Fade"><mx:Canvas/>
+      <mx:Canvas backgroundColor="0xFFFFFF"><components:KvBoundLabel text="█" fontSize="200" color="0"
+      width="220" height="120"/></mx:Canvas></components:KvViewStack>)"));
+  turnTo(1, 250);
+  EXPECT_NEAR(qGray(shown().pixel(110, 60)), 90, 60);
+  wait(400);
+  EXPECT_EQ(shown().pixelColor(110, 60), Qt::black);
+}
+
 TEST_F(TransitionTest, InTheLobbyASwipeTurnsThePageAndSoDoesTimeAlsoAfterSaving) {
   open("file:!kvml/lobby.kvml");
   for (const char* state : {"as stored", "saved"}) {
