@@ -30,7 +30,7 @@ class StackTest : public DashboardTest, public testing::WithParamInterface<const
   }
 
   ViewStack& stack() { return find<ViewStack>("stack"); }
-  size_t pendingCount() { return dynamic_cast<PendingPages&>(stack()).childDescriptorsMap().size(); }
+  PendingPages::Pending& pending() { return dynamic_cast<PendingPages&>(stack()).childDescriptorsMap(); }
 
   void select(int index) {
     stack().setSelectedIndex(index);
@@ -68,9 +68,9 @@ TEST_P(StackTest, BuildsAPageWhenItIsFirstSelected) {
   EXPECT_EQ(stack().selectedIndex(), 2);
 
   stack().addChildAt(&find("page1"), 0);
-  EXPECT_EQ(pendingCount(), 1u) << "a page that changes its place keeps its markup";
+  EXPECT_EQ(pending().size(), 1u) << "a page that changes its place keeps its markup";
   stack().removeChildAt(0);
-  EXPECT_EQ(pendingCount(), 0u);
+  EXPECT_EQ(pending().size(), 0u);
 
   showStack(R"(defaultIndex="2")");
   EXPECT_EQ(built(), "2");
@@ -113,9 +113,12 @@ TEST_P(StackTest, ALatePageCatchesUpWithReplacements) {
 
 TEST_P(StackTest, APageThatFailsKeepsItsMarkupAndHindersNoOther) {
   showStack({}, R"(<mx:Canvas/><mx:Canvas id="bad"><mx:Label text="first"/>
-      <pxShapes:PxShapeBase/></mx:Canvas>
+      <mx:Label/></mx:Canvas>
       <mx:Canvas id="good"><mx:Label/></mx:Canvas>)");
+  auto& second = *pending()[&find("bad")]->childDescriptors[1];
+  const ClassInfo* label = std::exchange(second.type, &Effect::staticClass());  // which cannot be made
   createAllChildrenSync(stage());
+  second.type = label;
   EXPECT_EQ(std::exchange(errors, {}).size(), 1);
   EXPECT_EQ(find<Container>("bad").numChildren(), 0);
   select(2);
