@@ -1,7 +1,6 @@
 #include "containers/kv_view_stack.h"
 #include "dashboard/section.h"
 #include "measure.h"
-#include "px/labels/px_label.h"
 #include "rig/documents.h"
 #include "rig/rig.h"
 #include "toolkit/painting/painting.h"
@@ -12,7 +11,8 @@ namespace {
 constexpr int labelsOfAPage = 400;
 
 QString stackMarkup() {
-  QString markup = R"(<components:KvViewStack id="pages" width="100%" height="100%" effectEasing="Linear.easeIn">)";
+  QString markup =
+      R"(<components:KvViewStack id="pages" width="100%" height="100%" effectEasing="Linear.easeIn">)";
   for (int page = 0; page < 2; ++page) {
     markup += QStringLiteral(R"(<mx:Canvas backgroundColor="%1">)").arg(page ? "0xDDE8EE" : "0xF4F6F8");
     for (int i = 0; i < labelsOfAPage; ++i)
@@ -58,11 +58,11 @@ const Section stacks("stacks", [] {
 
   QImage surface = rig.picture().copy();
   for (Node* label : pages.getChildAt(1 - pages.selectedIndex())->children().content)
-    static_cast<PxLabel*>(label)->setText(QStringLiteral("changed"));
+    label->setX(label->x() + 1);
   Passes::instance().run();
   const QRect painted = Painting::instance().paint(surface).boundingRect();
-  measure::print("400 texts changed on a page that is not shown: painted", painted.width() * painted.height(), "px",
-                 "0");
+  measure::print("400 labels moved on a page that is not shown: painted", painted.width() * painted.height(),
+                 "px", "0");
 });
 
 }  // namespace

@@ -10,8 +10,9 @@ KV_REGISTER(KvDividedBox, KvSkinedDividedBox, "com.tolvane.sarvik.components")
     .feature(InspectableClass{.watchDynamicProperties = true})
     .include(addGroupMembers)
     // Saved, the missing knob would outlast the switch.
-    .feature(describeMember(
-        "dividerSkin", storedUnless<KvDividedBox>([](const KvDividedBox& box) { return !box.isDraggable(); })));
+    .feature(describeMember("dividerSkin", storedUnless<KvDividedBox>([](const KvDividedBox& box) {
+                              return !box.isDraggable();
+                            })));
 
 KvDividedBox::~KvDividedBox() {
   clearAll();

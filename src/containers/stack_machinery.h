@@ -20,7 +20,8 @@ class WithStackMachinery : public WithGroupMachinery<Base>,
   using Grouped = WithGroupMachinery<Base>;
 
  public:
-  WithStackMachinery() : PendingPages(static_cast<ViewStack&>(*this)), PageCycle(static_cast<ViewStack&>(*this)) {
+  WithStackMachinery()
+      : PendingPages(static_cast<ViewStack&>(*this)), PageCycle(static_cast<ViewStack&>(*this)) {
     this->addEventListener("removedFromStage"_n, {this, [this](Event&) { stopCycling(); }});
     NavigationManagerAdapter::instance().addEventListener("applicationMode_changed"_n, modeListener());
   }

@@ -96,7 +96,8 @@ void Effect::Track::write(const Value& value) const {
 
 void Effect::apply(double part) {
   const double way = part <= 0 ? 0 : part < 1 ? sarvik::easing(easing())(part) : 1;
-  for (const Track& track : std::vector(tracks_)) track.write(std::lerp(track.change.from, track.change.to, way));
+  for (const Track& track : std::vector(tracks_))
+    track.write(std::lerp(track.change.from, track.change.to, way));
   for (const auto& look : std::vector(looks_)) look->show(way);
 }
 

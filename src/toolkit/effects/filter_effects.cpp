@@ -83,7 +83,8 @@ std::unique_ptr<Effect::Look> Glow::lookOf(Node& target, Trigger) const {
 std::unique_ptr<Effect::Look> Dissolve::lookOf(Node& target, Trigger trigger) const {
   const double from = trigger == Trigger::Hide ? 1 : 0;
   return std::make_unique<FilterLook>(target, [this, from](double way) {
-    return make<Veil>(toColor(color(), 1 - amountAt(given(alphaFrom(), from), given(alphaTo(), 1 - from), way)));
+    return make<Veil>(
+        toColor(color(), 1 - amountAt(given(alphaFrom(), from), given(alphaTo(), 1 - from), way)));
   });
 }
 

@@ -21,7 +21,8 @@ namespace {
 
 class PivotLook : public Effect::Look {
  public:
-  PivotLook(Node& target, QPointF pivot) : target_(&target), pivot_(pivot), place_(target.matrix().map(pivot)) {}
+  PivotLook(Node& target, QPointF pivot)
+      : target_(&target), pivot_(pivot), place_(target.matrix().map(pivot)) {}
 
   void show(double) override {
     if (!target_) return;
@@ -44,8 +45,8 @@ std::vector<Effect::Change> PivotedEffect::changesOf(const Node& target, Trigger
 
 std::unique_ptr<Effect::Look> PivotedEffect::lookOf(Node& target, Trigger) const {
   const QSizeF half = target.ownSize() / 2;
-  return std::make_unique<PivotLook>(target,
-                                     QPointF(given(originX(), half.width()), given(originY(), half.height())));
+  return std::make_unique<PivotLook>(
+      target, QPointF(given(originX(), half.width()), given(originY(), half.height())));
 }
 
 std::vector<Effect::Change> Rotate::changesOf(const Node& target, Trigger trigger) const {

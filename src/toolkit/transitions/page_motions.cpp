@@ -67,9 +67,8 @@ void pixelate(const PageScene& scene) {
   painter.setRenderHint(QPainter::SmoothPixmapTransform);
   // The pages change places while the blocks are coarsest.
   const double coming = std::clamp(3 * scene.way - 1, 0.0, 1.0);
-  painter.setOpacity(1 - coming);
+  painter.setCompositionMode(QPainter::CompositionMode_Source);
   if (coming < 1) painter.drawImage(blocks.rect(), scene.leaving);
-  if (coming > 0 && coming < 1) painter.setCompositionMode(QPainter::CompositionMode_Plus);
   painter.setOpacity(coming);
   if (coming > 0) painter.drawImage(blocks.rect(), scene.coming);
   painter.end();
@@ -136,7 +135,8 @@ void gridZoom(const PageScene& scene) {
   const double scale = 1 / std::lerp(1.0, span, swell(scene));
   const QPointF eye = from + (to - from) * (1 - std::cos(halfTurn * part(scene))) / 2;
   for (int index = 0; index < scene.order.count; ++index) {
-    const QRectF card = zoomed(scene, scale).translated(inPixels(scene, (cellOf(scene, index) * pitch - eye) * scale));
+    const QRectF card =
+        zoomed(scene, scale).translated(inPixels(scene, (cellOf(scene, index) * pitch - eye) * scale));
     if (index == scene.order.from || index == scene.order.to)
       scene.painter.drawImage(card, index == scene.order.to ? scene.coming : scene.leaving);
     else
@@ -166,7 +166,8 @@ void coverFlow(const PageScene& scene) {
   // `aside`: 0 in front, 1 and -1 out of view to the right and left.
   const auto cover = [&](const QImage& page, double aside) {
     const double turned = std::sin(std::clamp(aside, -1.0, 1.0) * halfTurn / 2);
-    paintTurnedPage(scene, page, {aside * (0.8 + 0.25 * aside * aside), 0.75 * std::abs(turned), -1.1 * turned});
+    paintTurnedPage(scene, page,
+                    {aside * (0.8 + 0.25 * aside * aside), 0.75 * std::abs(turned), -1.1 * turned});
   };
   cover(scene.leaving, -forwards(scene) * scene.way);
   cover(scene.coming, forwards(scene) * (1 - scene.way));

@@ -8,7 +8,19 @@ class QPainter;
 
 namespace sarvik {
 
-enum class PageMotion { CoverFlow, Cube, Fade, FadeZoom, Flip, Grid, GridZoom, List, Pixelate, Slide, Squash };
+enum class PageMotion {
+  CoverFlow,
+  Cube,
+  Fade,
+  FadeZoom,
+  Flip,
+  Grid,
+  GridZoom,
+  List,
+  Pixelate,
+  Slide,
+  Squash
+};
 KV_ENUM(PageMotion, "CoverFlowVistamesh3D", "CubeVistamesh3D", "Fade", "FadeZoom", "FlipVistamesh3D", "Grid",
         "GridZoom", "List", "Pixelate", "Slide", "Squash");
 
@@ -22,8 +34,7 @@ struct PageScene {
   QSize size;
   const QImage& leaving;  // premultiplied 32-bit
   const QImage& coming;
-  QImage& scratch;  // kept from frame to frame
-  double way;       // 0 to 1, and beyond where the easing overshoots
+  double way;  // 0 to 1, and beyond where the easing overshoots
   Order order;
   int numColumns;
   const QString& direction;

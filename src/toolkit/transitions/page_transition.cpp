@@ -21,6 +21,7 @@ class Snapshot {
  public:
   explicit Snapshot(Node& page) : page_(&page) {}
   Node* page() const { return page_; }
+  bool isTaken() const { return !image_.isNull(); }
 
   const QImage& image(QSize size) {
     if (!page_ || page_->ownSize().isEmpty() || (isFinal_ && image_.size() == size)) return image_;
@@ -67,10 +68,12 @@ class Curtain : public Node {
     painter.setClipRect(QRect(QPoint(), size), Qt::IntersectClip);
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
     if (way_ == 0) {
+      // Two frames stand still, and each takes one snapshot.
+      if (leaving_.isTaken()) coming_.image(size);
       painter.drawImage(0, 0, leaving_.image(size));
     } else {
-      const PageScene scene{painter, size, leaving_.image(size), coming_.image(size), scratch_, way_,
-                            order_, transition_.numColumns(), transition_.direction()};
+      const PageScene scene{painter, size,   leaving_.image(size),     coming_.image(size),
+                            way_,    order_, transition_.numColumns(), transition_.direction()};
       if (!scene.leaving.isNull() && !scene.coming.isNull()) paintMotion(transition_.motion(), scene);
     }
     painter.restore();
@@ -81,14 +84,15 @@ class Curtain : public Node {
   Object* eventParent() const override { return coming_.page() ? coming_.page() : parent(); }
 
  private:
-  // From here on the painter counts in pixels of the snapshots, whose size is returned. Where the stack stands
-  // upright those are the screen's own.
+  // From here on the painter counts in pixels of the snapshots, whose size is returned. Where the stack
+  // stands upright those are the screen's own.
   QSize enterPixels(QPainter& painter) const {
     constexpr int longest = 4096;
     const QTransform screen = painter.transform();
     const QRect pixels = clipPixels(screen, area_);
     const QSize size = pixels.size().boundedTo({longest, longest}).expandedTo({1, 1});
-    if (screen.type() <= QTransform::TxScale && screen.m11() > 0 && screen.m22() > 0 && size == pixels.size()) {
+    if (screen.type() <= QTransform::TxScale && screen.m11() > 0 && screen.m22() > 0 &&
+        size == pixels.size()) {
       painter.setTransform(QTransform::fromTranslate(pixels.x(), pixels.y()));
     } else {
       painter.translate(area_.topLeft());
@@ -99,7 +103,6 @@ class Curtain : public Node {
 
   const PageTransition& transition_;
   mutable Snapshot leaving_, coming_;
-  mutable QImage scratch_;
   PageScene::Order order_;
   QRectF area_;
   double way_ = 0;

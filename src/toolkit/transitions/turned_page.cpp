@@ -5,24 +5,30 @@
 #include <cstring>
 #include <vector>
 
-// The painter can draw pictures in perspective, but takes longer for it than a frame lasts. An upright page is
-// simpler: each column of the screen shows one column of the page, evenly scaled.
+// The painter can draw pictures in perspective, but takes longer for it than a frame lasts. An upright page
+// is simpler: each column of the screen shows one column of the page, evenly scaled.
 namespace sarvik {
 
 namespace {
 
 constexpr double eyeDistance = 2;  // in widths of a page
 
-// Where a column of the screen takes its pixels from.
+using Bytes = uint8_t __attribute__((vector_size(8)));  // the channels of two pixels
+using Words = uint16_t __attribute__((vector_size(16)));
+
+// Where a column of the screen takes its pixels from: two neighbours.
 struct SourceColumn {
-  int x;            // the left one of two
-  uint16_t weight;  // of the right one, of 256
-  int y;            // in 1/65536, for the row that is painted next
+  Words weights;  // of 256, the shade included
+  int x;          // of the left one
+  int y;          // in 1/65536, for the row that is painted next
   int step;
 };
 
-using Bytes = uint8_t __attribute__((vector_size(8)));  // the channels of two pixels
-using Words = uint16_t __attribute__((vector_size(16)));
+Words weightsOf(double right, double light) {
+  const auto alpha = uint16_t(256 * right), restOfAlpha = uint16_t(256 - alpha);
+  const auto color = uint16_t(alpha * light), restOfColor = uint16_t(restOfAlpha * light);
+  return Words{restOfColor, restOfColor, restOfColor, restOfAlpha, color, color, color, alpha};
+}
 
 [[gnu::always_inline]] inline Words pairAt(const uint32_t* pixels) {
   Bytes bytes;
@@ -30,27 +36,26 @@ using Words = uint16_t __attribute__((vector_size(16)));
   return __builtin_convertvector(bytes, Words);
 }
 
-[[gnu::always_inline]] inline Words mix(Words a, Words b, uint16_t weight) {
-  return (a * uint16_t(256 - weight) + b * weight) >> 8;
-}
-
-// `light`: of 256. Above and below the page lies nothing, which gives it soft edges.
-void paintRow(uint32_t* row, std::vector<SourceColumn>& columns, const QImage& page, uint16_t light) {
+// Above and below the page lies nothing, which gives it soft edges.
+void paintRow(uint32_t* row, std::vector<SourceColumn>& columns, const QImage& page) {
   const auto* pixels = reinterpret_cast<const uint32_t*>(page.constBits());
-  const int width = page.width(), height = page.height();
-  const Words shade = {light, light, light, 256, light, light, light, 256};
+  const ptrdiff_t width = page.width(), height = page.height();
   for (SourceColumn& column : columns) {
-    const int y = column.y >> 16;
+    const ptrdiff_t y = column.y >> 16;
     const uint16_t down = (column.y >> 8) & 0xFF;
     column.y += column.step;
-    if (y < -1 || y >= height) {
-      *row++ = 0;
-      continue;
+    Words upper{}, lower{};
+    if (y >= 0 && y < height - 1) [[likely]] {
+      upper = pairAt(pixels + y * width + column.x);
+      lower = pairAt(pixels + (y + 1) * width + column.x);
+    } else if (y == -1) {
+      lower = pairAt(pixels + column.x);
+    } else if (y == height - 1) {
+      upper = pairAt(pixels + y * width + column.x);
     }
-    const Words upper = y >= 0 ? pairAt(pixels + y * width + column.x) : Words{};
-    const Words lower = y + 1 < height ? pairAt(pixels + (y + 1) * width + column.x) : Words{};
-    const Words left = mix(upper, lower, down), right = __builtin_shufflevector(left, left, 4, 5, 6, 7, 4, 5, 6, 7);
-    const Bytes pixel = __builtin_convertvector((mix(left, right, column.weight) * shade) >> 8, Bytes);
+    const Words both = (((upper << 8) + (lower - upper) * down) >> 8) * column.weights;
+    const Words sum = both + __builtin_shufflevector(both, both, 4, 5, 6, 7, 4, 5, 6, 7);
+    const Bytes pixel = __builtin_convertvector(sum >> 8, Bytes);
     std::memcpy(row++, &pixel, sizeof *row);
   }
 }
@@ -68,6 +73,7 @@ void paintTurnedPage(const PageScene& scene, const QImage& page, const PageStand
   const int left = edgeAt(-0.5), right = edgeAt(0.5);
   if (left >= right || page.width() < 2) return;
 
+  const double light = 1 - 0.25 * (1 - std::abs(across));
   std::vector<SourceColumn> columns;
   for (int x = left; x < right; ++x) {
     const double sight = (x + 0.5) / width - 0.5;
@@ -77,15 +83,16 @@ void paintTurnedPage(const PageScene& scene, const QImage& page, const PageStand
     const int first = std::min(int(source), page.width() - 2);
     const double step = distanceAt(along) * page.height() / height;
     const double top = page.height() / 2.0 - (height / 2.0 - 0.5) * step - 0.5;
-    columns.push_back({first, uint16_t((source - first) * 256), int(top * 65536), int(step * 65536)});
+    columns.push_back({weightsOf(source - first, light), first, int(top * 65536), int(step * 65536)});
   }
 
-  if (scene.scratch.size() != scene.size) scene.scratch = QImage(scene.size, QImage::Format_ARGB32_Premultiplied);
-  if (scene.scratch.isNull()) return;
-  const auto light = uint16_t(256 * (1 - 0.25 * (1 - std::abs(across))));
-  for (int y = 0; y < height; ++y)
-    paintRow(reinterpret_cast<uint32_t*>(scene.scratch.scanLine(y)), columns, page, light);
-  scene.painter.drawImage(left, 0, scene.scratch, 0, 0, right - left, height);
+  // A few rows at a time, which stay in the processor's cache.
+  QImage band(right - left, 32, QImage::Format_ARGB32_Premultiplied);
+  for (int top = 0; top < height && !band.isNull(); top += band.height()) {
+    const int rows = std::min(band.height(), height - top);
+    for (int y = 0; y < rows; ++y) paintRow(reinterpret_cast<uint32_t*>(band.scanLine(y)), columns, page);
+    scene.painter.drawImage(left, top, band, 0, 0, band.width(), rows);
+  }
 }
 
 }  // namespace sarvik

@@ -15,18 +15,21 @@ class StackTest : public DashboardTest, public testing::WithParamInterface<const
   static QString pages(const QString& lastContent = {}) {
     QString markup;
     for (int i = 0; i < 3; ++i)
-      markup += QString(R"(<absoluteLayout:KvScalableAbsoluteLayoutPanel id="page%1" label="Page %1" width="9">
+      markup +=
+          QString(R"(<absoluteLayout:KvScalableAbsoluteLayoutPanel id="page%1" label="Page %1" width="9">
           <absoluteLayout:KvAbsoluteLayoutPanel name="content">%2</absoluteLayout:KvAbsoluteLayoutPanel>
           </absoluteLayout:KvScalableAbsoluteLayoutPanel>)")
-                    .arg(i)
-                    .arg(placedValue(QString("v%1").arg(i), {0, 0, 100, 20}, "/AHU1/SupplySetpoint") +
-                         (i == 2 ? lastContent : QString()));
+              .arg(i)
+              .arg(placedValue(QString("v%1").arg(i), {0, 0, 100, 20}, "/AHU1/SupplySetpoint") +
+                   (i == 2 ? lastContent : QString()));
     return markup;
   }
 
-  void showStack(const QString& attributes = {}, const QString& content = pages(), const QString& beside = {}) {
-    show(storedDashboard(QString(R"(<components:%1 id="stack" width="400" height="300" %2>%3</components:%1>%4)")
-                             .arg(GetParam(), attributes, content, beside)));
+  void showStack(const QString& attributes = {}, const QString& content = pages(),
+                 const QString& beside = {}) {
+    show(storedDashboard(
+        QString(R"(<components:%1 id="stack" width="400" height="300" %2>%3</components:%1>%4)")
+            .arg(GetParam(), attributes, content, beside)));
   }
 
   ViewStack& stack() { return find<ViewStack>("stack"); }
@@ -40,7 +43,8 @@ class StackTest : public DashboardTest, public testing::WithParamInterface<const
   QString built() {
     QString indexes;
     for (int i = 0; i < 3; ++i)
-      if (read(QString("page%1.containerContentNumChildren").arg(i)).toNumber() > 0) indexes += QString::number(i);
+      if (read(QString("page%1.containerContentNumChildren").arg(i)).toNumber() > 0)
+        indexes += QString::number(i);
     return indexes;
   }
 
@@ -61,7 +65,8 @@ TEST_P(StackTest, BuildsAPageWhenItIsFirstSelected) {
   EXPECT_EQ(built(), "0");
   select(2);
   EXPECT_EQ(built(), "02");
-  EXPECT_TRUE(waitUntil([&] { return read("echo.text").toText().contains("°"); })) << "bindings waited for it";
+  EXPECT_TRUE(waitUntil([&] { return read("echo.text").toText().contains("°"); }))
+      << "bindings waited for it";
   EXPECT_GT(find("page2").width(), 390);
   EXPECT_FALSE(find("page0").visible());
   select(3);
@@ -107,7 +112,8 @@ TEST_P(StackTest, ALatePageCatchesUpWithReplacements) {
     RelativizationHelper::findAndReplace(&find<Container>("panel"), from, to, FIND_REPLACE_OPERATION_DATA);
   for (int page : {2, 1}) {
     select(page);
-    EXPECT_EQ(read(QString("v%1Map.sarvikValue.dataDefinition.data").arg(page)).toText(), "slot:/AHU1/MixedTemp");
+    EXPECT_EQ(read(QString("v%1Map.sarvikValue.dataDefinition.data").arg(page)).toText(),
+              "slot:/AHU1/MixedTemp");
   }
 }
 
@@ -128,8 +134,9 @@ TEST_P(StackTest, APageThatFailsKeepsItsMarkupAndHindersNoOther) {
 
 TEST_P(StackTest, CyclesByItself) {
   const std::tuple<const char*, const char*, const char*> cases[] = {
-      {"circle", "1", "12012"}, {"pendulum", "1", "12101"}, {"other", "1", "00000"}, {"circle", "2.5", "00112"},
-      {"circle", "0", "00000"}, {"circle", "-1", "00000"},  {"circle", "NaN", "00000"}};
+      {"circle", "1", "12012"},   {"pendulum", "1", "12101"}, {"other", "1", "00000"},
+      {"circle", "2.5", "00112"}, {"circle", "0", "00000"},   {"circle", "-1", "00000"},
+      {"circle", "NaN", "00000"}};
   for (const auto& [type, delay, expected] : cases) {
     showStack(QString(R"(autocyclingType="%1" autocyclingDelay="%2")").arg(type, delay));
     stack().set("autocyclingEnabled"_n, true);

@@ -12,7 +12,8 @@ class TransitionTest : public DashboardTest {
   // Red, green and blue.
   void showColors(const QString& attributes) {
     show(document(R"(<mx:Canvas width="100%" height="100%"><components:KvViewStack id="pages" x="10" y="10"
-        width="200" height="100" )" + attributes + R"(><mx:Canvas backgroundColor="0xFF0000"/>
+        width="200" height="100" )" +
+                  attributes + R"(><mx:Canvas backgroundColor="0xFF0000"/>
         <mx:Canvas backgroundColor="0x00FF00"/><mx:Canvas backgroundColor="0x0000FF"/>
         </components:KvViewStack><mx:Label id="out" y="200"/></mx:Canvas>)"));
   }
@@ -27,7 +28,8 @@ class TransitionTest : public DashboardTest {
   void swipe(double way) {
     const QPointF middle = centerOf(pages());
     touch(TouchPoint::State::Pressed, middle);
-    for (int step = 1; step <= 4; ++step) touch(TouchPoint::State::Moved, middle + QPointF(way * step / 4, 0));
+    for (int step = 1; step <= 4; ++step)
+      touch(TouchPoint::State::Moved, middle + QPointF(way * step / 4, 0));
     touch(TouchPoint::State::Released, middle + QPointF(way, 0));
   }
 };
@@ -130,12 +132,13 @@ TEST_F(TransitionTest, InTheLobbyASwipeTurnsThePageAndSoDoesTimeAlsoAfterSaving)
 }
 
 TEST_F(TransitionTest, ATriggeredEffectIsSeenAndLeavesItsComponentAsItWas) {
-  for (const char* name :
-       {"Blur", "Dissolve", "Fade", "Glow", "Iris", "Rotate", "WipeDown", "WipeLeft", "WipeRight", "WipeUp"}) {
+  for (const char* name : {"Blur", "Dissolve", "Fade", "Glow", "Iris", "Rotate", "WipeDown", "WipeLeft",
+                           "WipeRight", "WipeUp"}) {
     SCOPED_TRACE(name);
-    show(document(QString(R"(<mx:Canvas width="100%" height="100%"><mx:Canvas id="box" x="60" y="30" width="90"
+    show(
+        document(QString(R"(<mx:Canvas width="100%" height="100%"><mx:Canvas id="box" x="60" y="30" width="90"
         height="60" backgroundColor="0xFF0000" showEffect="%1" hideEffect="%1"/></mx:Canvas>)")
-                      .arg(name)));
+                     .arg(name)));
     const QImage before = shown();
     find("box").setVisible(false);
     wait(600);

@@ -37,8 +37,8 @@ Node* Accordion::addChildAt(Node* child, int index) {
   const auto header = make<AccordionHeader>();
   header->setItem(child);
   header->setStyleName(headerStyleName());
-  header->addEventListener(
-      "click"_n, Listener(this, [this, child](Event&) { setSelectedIndex(getChildIndex(child)); }));
+  header->addEventListener("click"_n,
+                           Listener(this, [this, child](Event&) { setSelectedIndex(getChildIndex(child)); }));
   sectionOf(child).header = addChrome(header);
   return child;
 }
