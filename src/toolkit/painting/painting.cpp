@@ -53,7 +53,7 @@ void Painting::update(const Node& node, const QTransform& parentTransform, const
   moved |= movedItself;
   const bool isMask = node.look_ && node.look_->masked;
   if (isMask || (node.look_ && node.look_->isCovered) || !node.visible_ || node.alpha_ == 0) {
-    node.ownArea_ = node.treeArea_ = {};
+    forgetAreas(node);
     if (!isMask) node.damage_ = Node::Below;
     return;
   }
@@ -83,6 +83,15 @@ void Painting::update(const Node& node, const QTransform& parentTransform, const
   node.treeArea_ = inner.isEmpty() ? QRect() : inner.adjusted(-reach, -reach, reach, reach) & clip;
   area_.add(old);
   area_.add(node.treeArea_);
+}
+
+// Else what moves inside a hidden node would have the place painted where it was last seen.
+void Painting::forgetAreas(const Node& node) {
+  node.ownArea_ = node.treeArea_ = {};
+  const Node::Children& children = node.children();
+  for (const auto* list : {&children.behind, &children.content, &children.above})
+    for (const Ref<Node>& child : *list)
+      if (!child->treeArea_.isEmpty()) forgetAreas(*child);
 }
 
 // A mask is not painted itself, and may stand where nothing is: whom it masks changes with it.

@@ -25,6 +25,7 @@ class Painting {
  private:
   friend class Node;
   void update(const Node& node, const QTransform& parentTransform, const QRect& clip, bool moved);
+  static void forgetAreas(const Node& node);
   void updateMasks();
   QRect updateContent(const Node& node, const QTransform& transform, const QRect& clip, bool moved);
 

@@ -1,5 +1,6 @@
 #include "containers/kv_view_stack.h"
 #include "dashboards/dashboard_test.h"
+#include "toolkit/painting/painting.h"
 
 namespace sarvik {
 namespace {
@@ -101,6 +102,18 @@ TEST_F(TransitionTest, APageThatIsBuiltOnTheWayComesWithItsContent) {
   EXPECT_NEAR(qGray(shown().pixel(110, 60)), 90, 60);
   wait(400);
   EXPECT_EQ(shown().pixelColor(110, 60), Qt::black);
+}
+
+TEST_F(TransitionTest, APageThatHasLeftCostsNoPainting) {
+  show(document(R"(<components:KvViewStack id="pages" width="220" height="120" effectName="Fade">
+      <mx:Canvas><mx:Label id="gone" text="Here"/></mx:Canvas><mx:Canvas/></components:KvViewStack>)"));
+  picture();
+  turnTo(1, 600);
+  QImage surface = picture().copy();
+  find("gone").setX(40);
+  find("gone").set("text"_n, "There");
+  Passes::instance().run();
+  EXPECT_TRUE(Painting::instance().paint(surface).isEmpty());
 }
 
 TEST_F(TransitionTest, InTheLobbyASwipeTurnsThePageAndSoDoesTimeAlsoAfterSaving) {
