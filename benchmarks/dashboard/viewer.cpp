@@ -1,4 +1,5 @@
 #include <QAbstractEventDispatcher>
+#include <QDeadlineTimer>
 #include <QEventLoop>
 #include <QTimer>
 
@@ -24,13 +25,15 @@ Ref<OrvaltViewerMobile> openViewer() {
 
 // How often the program wakes up by itself in that much real time.
 int wakeUpsDuring(int milliseconds) {
+  constexpr int margin = 50;  // this loop wakes up for its own start and end
   int sleeps = 0;
+  const QDeadlineTimer start(margin), end(milliseconds - margin);
   QEventLoop loop;
   QObject::connect(QAbstractEventDispatcher::instance(), &QAbstractEventDispatcher::aboutToBlock, &loop,
-                   [&] { ++sleeps; });
+                   [&] { sleeps += start.hasExpired() && !end.hasExpired(); });
   QTimer::singleShot(milliseconds, Qt::PreciseTimer, &loop, &QEventLoop::quit);
   loop.exec();
-  return sleeps - 1;
+  return sleeps;
 }
 
 const Section viewerStart("viewer-start", [] {
