@@ -14,6 +14,7 @@ namespace sarvik {
 namespace {
 
 constexpr int zlibFrame = MAX_WBITS;
+constexpr int zlibOrGzipFrame = MAX_WBITS + 32;
 constexpr int noFrame = -MAX_WBITS;
 
 QByteArray deflateAll(const QByteArray& bytes, int frame) {
@@ -55,7 +56,7 @@ QByteArray compress(const QByteArray& bytes) {
 
 QByteArray decompress(const QByteArray& packed, qint64 limit) {
   z_stream stream = {};
-  inflateInit(&stream);
+  inflateInit2(&stream, zlibOrGzipFrame);
   stream.next_in = reinterpret_cast<const Bytef*>(packed.constData());
   stream.avail_in = uInt(packed.size());
   QByteArray bytes("");

@@ -6,7 +6,8 @@
 
 namespace sarvik {
 
-// Bytes as a zlib stream and back. A stream that is damaged, or that holds more than the limit, gives null.
+// Bytes as a zlib stream and back, from gzip too. A stream that is damaged, or that holds more than the
+// limit, gives null.
 QByteArray compress(const QByteArray& bytes);
 QByteArray decompress(const QByteArray& packed, qint64 limit = qint64(1) << 28);
 

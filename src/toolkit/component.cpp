@@ -7,6 +7,7 @@
 #include "toolkit/controls/focus_frame.h"
 #include "toolkit/effects/effect.h"
 #include "toolkit/layout/constraint_styles.h"
+#include "toolkit/lengths.h"
 #include "toolkit/passes.h"
 #include "toolkit/stage.h"
 
@@ -165,7 +166,7 @@ bool Component::measureMarked() {
   const double before[] = {preferredWidth(), preferredHeight(), minWidth(), minHeight()};
   guard(this, [this] { measure(); });
   const double now[] = {preferredWidth(), preferredHeight(), minWidth(), minHeight()};
-  return !std::equal(before, before + 4, now) || !sized_;
+  return !std::equal(before, before + 4, now, [](double a, double b) { return same(a, b); }) || !sized_;
 }
 
 void Component::displayMarked() {
@@ -193,10 +194,10 @@ void Component::parentMustLayOut() {
 
 void Component::setMeasured(double width, double height, double minWidth, double minHeight) {
   const double scaleX = std::abs(this->scaleX()), scaleY = std::abs(this->scaleY());
-  measuredWidth_ = width * scaleX;
-  measuredHeight_ = height * scaleY;
-  measuredMinWidth_ = minWidth * scaleX;
-  measuredMinHeight_ = minHeight * scaleY;
+  measuredWidth_ = limitedLength(width * scaleX);
+  measuredHeight_ = limitedLength(height * scaleY);
+  measuredMinWidth_ = limitedLength(minWidth * scaleX);
+  measuredMinHeight_ = limitedLength(minHeight * scaleY);
 }
 
 void Component::raiseMeasured(double width, double height) {
@@ -216,6 +217,7 @@ double Component::preferredHeight() const {
 }
 
 void Component::setWidth(double width) {
+  width = limitedLength(width);
   if (same(explicitWidth_, width) && std::isnan(percentWidth_) &&
       (std::isnan(width) || same(this->width(), width)))
     return;
@@ -227,6 +229,7 @@ void Component::setWidth(double width) {
 }
 
 void Component::setHeight(double height) {
+  height = limitedLength(height);
   if (same(explicitHeight_, height) && std::isnan(percentHeight_) &&
       (std::isnan(height) || same(this->height(), height)))
     return;
@@ -239,22 +242,22 @@ void Component::setHeight(double height) {
 
 void Component::setPercentWidth(double percent) {
   if (!std::isnan(percent)) explicitWidth_ = unset;
-  assign(percentWidth_, percent, "percentWidth"_n, [this] { parentMustLayOut(); });
+  assign(percentWidth_, limitedLength(percent), "percentWidth"_n, [this] { parentMustLayOut(); });
 }
 
 void Component::setPercentHeight(double percent) {
   if (!std::isnan(percent)) explicitHeight_ = unset;
-  assign(percentHeight_, percent, "percentHeight"_n, [this] { parentMustLayOut(); });
+  assign(percentHeight_, limitedLength(percent), "percentHeight"_n, [this] { parentMustLayOut(); });
 }
 
 void Component::setMinWidth(double width) {
-  assign(minWidth_, width, "minWidth"_n, [this] {
+  assign(minWidth_, limitedLength(width), "minWidth"_n, [this] {
     invalidateSize();
     parentMustLayOut();
   });
 }
 void Component::setMinHeight(double height) {
-  assign(minHeight_, height, "minHeight"_n, [this] {
+  assign(minHeight_, limitedLength(height), "minHeight"_n, [this] {
     invalidateSize();
     parentMustLayOut();
   });
@@ -273,16 +276,18 @@ void Component::setMaxHeight(double height) {
 }
 
 void Component::setScaleX(double scale) {
-  if (same(scaleX(), scale)) return;
+  const double old = scaleX();
   Node::setScaleX(scale);
+  if (scaleX() == old) return;
   invalidateSize();
   invalidateDisplay();
   parentMustLayOut();
 }
 
 void Component::setScaleY(double scale) {
-  if (same(scaleY(), scale)) return;
+  const double old = scaleY();
   Node::setScaleY(scale);
+  if (scaleY() == old) return;
   invalidateSize();
   invalidateDisplay();
   parentMustLayOut();
@@ -290,7 +295,7 @@ void Component::setScaleY(double scale) {
 
 void Component::setActualSize(double width, double height) {
   sized_ = true;
-  resized(std::isnan(width) ? 0 : width, std::isnan(height) ? 0 : height);
+  resized(lengthOrZero(width), lengthOrZero(height));
 }
 
 void Component::resized(double width, double height) {
@@ -308,19 +313,19 @@ void Component::resized(double width, double height) {
 }
 
 void Component::setX(double x) {
-  if (same(this->x(), x)) return;
+  if (this->x() == lengthOrZero(x)) return;
   move(x, y());
   parentMustLayOut();
 }
 
 void Component::setY(double y) {
-  if (same(this->y(), y)) return;
+  if (this->y() == lengthOrZero(y)) return;
   move(x(), y);
   parentMustLayOut();
 }
 
 void Component::move(double x, double y) {
-  if (same(this->x(), x) && same(this->y(), y)) return;
+  if (this->x() == lengthOrZero(x) && this->y() == lengthOrZero(y)) return;
   Node::setX(x);
   Node::setY(y);
   dispatch("move"_n);

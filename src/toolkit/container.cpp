@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "toolkit/controls/border.h"
+#include "toolkit/lengths.h"
 
 namespace sarvik {
 
@@ -335,8 +336,8 @@ void Container::updateScrollRange(const QRectF& area) {
 }
 
 void Container::scrollTo(QPointF position) {
-  position = {std::clamp(position.x(), 0.0, maxScrollPosition_.x()),
-              std::clamp(position.y(), 0.0, maxScrollPosition_.y())};
+  position = {std::clamp(lengthOrZero(position.x()), 0.0, maxScrollPosition_.x()),
+              std::clamp(lengthOrZero(position.y()), 0.0, maxScrollPosition_.y())};
   if (position == scrollPosition_) return;
   const QPointF old = std::exchange(scrollPosition_, position);
   scrollBars_.setPosition(position);

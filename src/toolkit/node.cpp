@@ -4,6 +4,7 @@
 
 #include "core/class_info.h"
 #include "toolkit/component.h"
+#include "toolkit/lengths.h"
 #include "toolkit/stage.h"
 
 namespace sarvik {
@@ -105,7 +106,7 @@ void Node::leaveStage() {
 // --- geometry ---
 
 void Node::changeGeometry(double& member, double value, Name property) {
-  if (std::isnan(value)) value = 0;
+  value = lengthOrZero(value);
   if (member == value) return;
   const double old = std::exchange(member, value);
   matrixIsCurrent_ = false;

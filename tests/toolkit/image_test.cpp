@@ -4,6 +4,7 @@
 
 #include <QTemporaryFile>
 
+#include "platform/compression.h"
 #include "platform/fake_http.h"
 #include "platform/files.h"
 #include "toolkit/container.h"
@@ -71,6 +72,15 @@ TEST_F(ImageTest, OneFetchServesAllAndAFailureIsTriedAgain) {
   }
   cache.get(address, nullptr, count);
   EXPECT_EQ(http.calls().size(), 1003u) << "the one not asked for the longest is gone";
+
+  QImage large(3000, 3000, QImage::Format_Mono);  // a small file, 36 MB in memory
+  large.fill(0);
+  for (const char* name : {"http://host/large", "http://host/larger", "http://host/large"}) {
+    const size_t before = http.calls().size();
+    cache.get(name, nullptr, count);
+    ASSERT_EQ(http.calls().size(), before + 1) << "two of them are too much to keep";
+    http.last().answer(picture(encodePng(large)));
+  }
 }
 
 TEST_F(ImageTest, ShowsTheLatestSourceAndTellsWhatBecameOfIt) {
@@ -153,14 +163,52 @@ TEST_F(ImageTest, FilesAreForDocumentsThatAreFiles) {
   EXPECT_TRUE(isShown);
   ImageCache::setFileRule(nullptr);
 
-  const QString drawing = QStringLiteral(
-      "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' width='8' "
-      "height='8'><image width='8' height='8' xlink:href='%1'/></svg>");
-  const auto alphaOf = [&](const QString& picture) {
-    return ImageData::decode(drawing.arg(picture).toUtf8())->image().pixelColor(4, 4).alpha();
+  const auto drawing = [](const QByteArray& attributes) -> QByteArray {
+    return "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' width='8' "
+           "height='8'><image width='8' height='8' " +
+           attributes + "/></svg>";
   };
-  EXPECT_EQ(alphaOf(file.fileName()), 0);
-  EXPECT_EQ(alphaOf(QStringLiteral("data:image/png;base64,") + png({4, 4}).toBase64()), 255);
+  const auto gzipped = [](const QByteArray& bytes) -> QByteArray {  // checksum and length as in an archive
+    const QByteArray archive = zip({{"a", bytes}}), packed = compress(bytes);
+    return QByteArray::fromHex("1f8b0800000000000003") + packed.mid(2, packed.size() - 6) +
+           archive.mid(14, 4) + archive.mid(22, 4);
+  };
+  const auto alphaOf = [](const QByteArray& bytes) {
+    const Ref<ImageData> picture = ImageData::decode(bytes);
+    return picture ? picture->image().pixelColor(4, 4).alpha() : -1;
+  };
+  const QByteArray path = file.fileName().toUtf8(), outside = drawing("xlink:href='" + path + "'");
+  for (const QByteArray& bytes : std::initializer_list<QByteArray>{
+           outside, "<!--" + QByteArray(5000, ' ') + "-->" + outside, gzipped(outside),
+           drawing("xlink:href='data:image/svg+xml;base64," + outside.toBase64() + "'"),
+           "<!DOCTYPE svg [<!ATTLIST image xlink:href CDATA '" + path + "'>]>" + drawing(""),
+           "<!DOCTYPE svg [<!ENTITY a '" + path + "'>]>" + drawing("xlink:href='&a;'")})
+    EXPECT_EQ(alphaOf(bytes), 0) << bytes.right(200).toStdString();
+  EXPECT_EQ(alphaOf(gzipped(drawing("xlink:href='data:image/png;base64," + png({4, 4}).toBase64() + "'"))),
+            255);
+}
+
+TEST(ImageData, RefusesADrawingThatCannotBePaintedInTime) {
+  const auto dashesTo = [](const QByteArray& x) {
+    return ImageData::decode("<svg width='8' height='8'><path d='M0 0L" + x +
+                             " 5' stroke='red' stroke-dasharray='1 1'/></svg>");
+  };
+  EXPECT_TRUE(dashesTo("100"));
+  EXPECT_FALSE(dashesTo("1e9"));
+  const Ref<ImageData> endless = dashesTo("1e308");  // no path takes such a point
+  if (endless) endless->image();
+}
+
+TEST(ImageData, ClearsTheKeyColourOfAPngWith16Bits) {
+  const QImage image =
+      ImageData::decode(
+          QByteArray::fromHex("89504e470d0a1a0a0000000d4948445200000003000000011002000000c4125fa0000000067452"
+                              "4e53ffff0000000040066bd10000001649444154789c6310123231090bfbff9f010afeff07002b"
+                              "cd05354ec51da90000000049454e44ae426082"))
+          ->image();
+  EXPECT_EQ(image.pixel(0, 0), 0xFF123456);
+  EXPECT_EQ(image.pixel(1, 0), 0u);
+  EXPECT_EQ(image.pixel(2, 0), 0xFF0000FF);
 }
 
 TEST(Bitmap, CornersKeepTheirSizeWhenTheGridStretches) {

@@ -4,12 +4,20 @@
 
 namespace sarvik {
 
+// A skin takes over its host's styles, the one that names the skin too: it would wear itself without end.
+static bool wearsItself(const Node& host, const Node& skin) {
+  for (const Node* node = &host; node && node->isChrome(); node = node->parent())
+    if (&node->classInfo() == &skin.classInfo()) return true;
+  return false;
+}
+
 void StyledNode::show(Component& host, const Value& source, const QString& name) {
   auto* component = dynamic_cast<Component*>(node_.get());
   if (!same(source_, source)) {
     if (node_) host.removeChrome(node_);
     source_ = source;
     node_ = makeImageNode(source);
+    if (node_ && wearsItself(host, *node_)) node_ = nullptr;
     if (!node_) return;
     node_->setName(name);
     component = dynamic_cast<Component*>(node_.get());

@@ -37,7 +37,7 @@ template <int channels>
 void blurPixels(uchar* pixels, int width, int height, double sizeX, double sizeY, int passes) {
   if (sizeX <= 1 && sizeY <= 1) return;
   std::vector<uchar> turned(size_t(width) * size_t(height) * channels);
-  for (int pass = 0; pass < std::clamp(passes, 1, 15); ++pass) {
+  for (int pass = 0; pass < std::clamp(passes, 1, mostBlurPasses); ++pass) {
     blurRows<channels>(pixels, turned.data(), width, height, sizeX);
     blurRows<channels>(turned.data(), pixels, height, width, sizeY);
   }

@@ -29,9 +29,11 @@ class AlphaPlane {
 // no blur.
 void blur(QImage& image, double sizeX, double sizeY, int passes);  // premultiplied 32-bit
 
+constexpr int mostBlurPasses = 15;
+
 // How far a blur carries a picture beyond itself.
 inline double blurReach(double sizeX, double sizeY, int passes) {
-  return std::max({sizeX, sizeY, 0.0}) / 2 * std::max(passes, 1);
+  return std::max({sizeX, sizeY, 0.0}) / 2 * std::clamp(passes, 1, mostBlurPasses);
 }
 
 }  // namespace sarvik

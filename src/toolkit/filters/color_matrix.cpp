@@ -21,7 +21,7 @@ double limited(double amount, double most) {
 void ColorMatrix::apply(const Values& values, QImage& image) {
   std::array<std::array<float, 4>, 5> columns;
   for (size_t column = 0; column < 5; ++column)
-    for (size_t row = 0; row < 4; ++row) columns[column][row] = float(values[row * 5 + column]);
+    for (size_t row = 0; row < 4; ++row) columns[column][row] = float(limited(values[row * 5 + column], 1e6));
   const bool fillsNothing = values[19] > 0;
 
   for (int y = 0; y < image.height(); ++y) {

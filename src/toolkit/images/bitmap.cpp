@@ -96,13 +96,13 @@ QImage Bitmap::stretched(QSize size, double scaleX, double scaleY) const {
 }
 
 void Bitmap::paint(QPainter& painter) const {
-  constexpr int largest = 8192;
+  constexpr int longest = 8192, mostPixels = 16 << 20;
   const QRectF area = drawnBounds();
   const QTransform transform = painter.deviceTransform();
   const bool isStraight = transform.type() <= QTransform::TxScale;
   const QRect place = isStraight ? clipPixels(transform, area) : pixelsAround(transform.mapRect(area));
   if (!data_ || place.isEmpty()) return;
-  if (place.width() > largest || place.height() > largest)
+  if (place.width() > longest || place.height() > longest || place.width() * place.height() > mostPixels)
     return painter.drawImage(area, data_->image(frame_));
 
   paintKept(painter, &data_, place.topLeft(), [&]() -> QImage {
@@ -114,7 +114,10 @@ void Bitmap::paint(QPainter& painter) const {
     QPainter painter(&turned);
     painter.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform, smoothing_);
     painter.setTransform(transform * QTransform::fromTranslate(-place.left(), -place.top()));
-    painter.drawImage(area, stretched(area.size().toSize().expandedTo({1, 1}), 1, 1));
+    const double detail =
+        std::min(1.0, 2.0 * std::max(place.width(), place.height()) / std::max(area.width(), area.height()));
+    const QSize size(toPixel(area.width() * detail), toPixel(area.height() * detail));
+    painter.drawImage(area, stretched(size.boundedTo({longest, longest}).expandedTo({1, 1}), detail, detail));
     return turned;
   });
 }

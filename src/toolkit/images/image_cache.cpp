@@ -11,6 +11,7 @@ namespace sarvik {
 namespace {
 
 constexpr qsizetype mostEntries = 1000;
+constexpr qint64 mostBytes = 64 << 20;
 
 std::function<bool(const Object*)>& fileRule() {
   static auto& rule = *new std::function<bool(const Object*)>;
@@ -34,7 +35,7 @@ void ImageCache::get(const QString& address, Object* receiver, Done done) {
   if (const QUrl file(address); file.isLocalFile()) {
     QFile device(file.toLocalFile());
     const bool isOpen = fileRule() && fileRule()(receiver) && device.open(QIODevice::ReadOnly);
-    return done(isOpen ? ImageData::decode(device.readAll()) : nullptr);
+    return done(isOpen ? ImageData::decode(device.read(std::min(device.size(), mostBytes))) : nullptr);
   }
 
   const QString key = escapeAddress(address);
@@ -43,9 +44,7 @@ void ImageCache::get(const QString& address, Object* receiver, Done done) {
   entry.asked = ++questions_;
   if (entry.picture) return done(entry.picture);
   entry.waiting.push_back({receiver, std::move(done)});
-  if (!isNew) return;
-  makeRoom();
-  fetch(key, address);
+  if (isNew) fetch(key, address);
 }
 
 void ImageCache::fetch(const QString& key, const QString& address) {
@@ -65,7 +64,8 @@ void ImageCache::arrived(const QString& key, const QByteArray& bytes) {
   const std::vector<Waiting> waiting = std::exchange(entry->waiting, {});
   entry->picture = picture;
   entry->call = nullptr;
-  if (!picture) entries_.erase(entry);
+  if (!picture || picture->byteCount() > mostBytes) entries_.erase(entry);
+  makeRoom();
   for (const Waiting& one : waiting)
     if (!one.receiver.expired()) guard(one.receiver, [&] { one.done(picture); });
 }
@@ -76,11 +76,16 @@ void ImageCache::forget(const QString& address) {
 }
 
 void ImageCache::makeRoom() {
-  if (entries_.size() <= mostEntries) return;
-  auto oldest = entries_.end();
-  for (auto entry = entries_.begin(); entry != entries_.end(); ++entry)
-    if (entry->picture && (oldest == entries_.end() || entry->asked < oldest->asked)) oldest = entry;
-  if (oldest != entries_.end()) entries_.erase(oldest);
+  qint64 bytes = 0;
+  for (const Entry& entry : std::as_const(entries_)) bytes += entry.picture ? entry.picture->byteCount() : 0;
+  while (entries_.size() > mostEntries || bytes > mostBytes) {
+    auto oldest = entries_.end();
+    for (auto entry = entries_.begin(); entry != entries_.end(); ++entry)
+      if (entry->picture && (oldest == entries_.end() || entry->asked < oldest->asked)) oldest = entry;
+    if (oldest == entries_.end()) return;
+    bytes -= oldest->picture->byteCount();
+    entries_.erase(oldest);
+  }
 }
 
 }  // namespace sarvik

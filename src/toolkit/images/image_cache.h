@@ -10,7 +10,7 @@
 namespace sarvik {
 
 // Pictures by their addresses: fetched once for all who ask, and shared. A failed one is forgotten, so that
-// the next question tries again; so is the one not asked for the longest when there are too many.
+// the next question tries again; so is the one not asked for the longest when they are too many or too large.
 class ImageCache {
  public:
   using Done = std::function<void(const Ref<ImageData>& picture)>;  // none: it failed

@@ -1,12 +1,9 @@
 #include "toolkit/images/image_data.h"
 
-#include <QBuffer>
-#include <QImageReader>
 #include <QPainter>
-#include <QRegularExpression>
-#include <QSvgRenderer>
 
 #include "core/class_info.h"
+#include "toolkit/images/svg_files.h"
 
 namespace sarvik {
 
@@ -28,37 +25,26 @@ QImage premultiplied(const QImage& image) {
 
 }  // namespace
 
-ImageData::ImageData(const QImage& image) : size_(image.size()), frames_{{premultiplied(image)}} {}
+ImageData::ImageData(const QImage& image)
+    : size_(image.size()), frames_{{premultiplied(image)}}, byteCount_(frames_[0].image.sizeInBytes()) {}
 ImageData::~ImageData() = default;
 
 Ref<ImageData> ImageData::decode(const QByteArray& bytes) {
-  if (bytes.left(4096).contains("<svg")) return decodeDrawing(bytes);
-  QBuffer buffer;
-  buffer.setData(bytes);
-  QImageReader reader(&buffer);
-  reader.setAutoTransform(true);
+  if (rasterFormat(bytes).isNull()) return decodeDrawing(bytes);
   auto picture = make<ImageData>();
-  qint64 room = mostPixels - pixels(reader.size());
-  QImage image;
-  while (room >= 0 && reader.read(&image)) {
-    picture->frames_.push_back({premultiplied(image), double(std::max(reader.nextImageDelay(), 20))});
-    if (!reader.supportsAnimation()) break;
-    room -= pixels(image.size());
-  }
+  picture->frames_ = readRaster(bytes, mostPixels);
   if (picture->frames_.empty()) return nullptr;
   picture->size_ = picture->frames_.front().image.size();
+  for (const RasterFrame& frame : picture->frames_) picture->byteCount_ += frame.image.sizeInBytes();
   return picture;
 }
 
-// Drawings may hold pictures, but not fetch any: neither from the device nor from elsewhere.
 Ref<ImageData> ImageData::decodeDrawing(const QByteArray& bytes) {
-  static const QRegularExpression outside(QStringLiteral(R"(href\s*=\s*(["'])(?!\s*(data:|#)).*?\1)"),
-                                          QRegularExpression::DotMatchesEverythingOption);
-  QString markup = QString::fromUtf8(bytes);
-  markup.replace(outside, QStringLiteral("href=\"#\""));
   auto picture = make<ImageData>();
-  picture->drawing_ = std::make_unique<QSvgRenderer>();
-  if (!picture->drawing_->load(markup.toUtf8())) return nullptr;
+  Svg svg = readSvg(bytes, mostPixels);
+  if (!svg.renderer) return nullptr;
+  picture->drawing_ = std::move(svg.renderer);
+  picture->byteCount_ = svg.byteCount;
   picture->size_ = picture->drawing_->defaultSize();
   if (picture->size_.isEmpty() || pixels(picture->size_) > mostPixels) return nullptr;
   picture->frames_.emplace_back();

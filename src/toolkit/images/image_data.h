@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/object.h"
+#include "toolkit/images/raster_files.h"
 
 class QSvgRenderer;
 
@@ -26,6 +27,7 @@ class ImageData : public Object {
   int width() const { return size_.width(); }
   int height() const { return size_.height(); }
   QSize size() const { return size_; }
+  qint64 byteCount() const { return byteCount_; }  // about what it takes in memory
 
   size_t frameCount() const { return frames_.size(); }
   double duration(size_t frame) const { return frames_[frame].duration; }  // milliseconds
@@ -33,14 +35,11 @@ class ImageData : public Object {
   QImage image(size_t frame = 0, QSize size = {}) const;
 
  private:
-  struct Frame {
-    QImage image;
-    double duration = 0;
-  };
   static Ref<ImageData> decodeDrawing(const QByteArray& bytes);
 
   QSize size_;
-  std::vector<Frame> frames_;
+  std::vector<RasterFrame> frames_;
+  qint64 byteCount_ = 0;
   std::unique_ptr<QSvgRenderer> drawing_;
 };
 

@@ -5,6 +5,7 @@
 #include "core/class_info.h"
 #include "toolkit/component.h"
 #include "toolkit/filters/color_matrix.h"
+#include "toolkit/painting/pixels.h"
 #include "toolkit/painting/tree_painter.h"
 
 namespace sarvik {
@@ -26,7 +27,7 @@ QImage renderToImage(const Node& node, QSize size, const QTransform& matrix, boo
     const bool hasSize = dynamic_cast<const Component*>(&node) && !node.ownSize().isEmpty();
     const QRectF area = hasSize ? QRectF(QPointF(), node.ownSize()) : node.bounds(&node);
     const QPointF corner = matrix.mapRect(area).bottomRight();
-    size = QSize(int(std::ceil(std::min(corner.x(), 1e6))), int(std::ceil(std::min(corner.y(), 1e6))));
+    size = QSize(toPixel(std::ceil(corner.x())), toPixel(std::ceil(corner.y())));
   }
   if (size.isEmpty() || size.width() > longest || size.height() > longest) return {};
   return TreePainter::render(node, matrix, QRect(QPoint(), size), smooth);

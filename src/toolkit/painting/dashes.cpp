@@ -21,4 +21,13 @@ std::vector<double> parseDashes(const QString& pattern) {
   return lengths;
 }
 
+double dashCount(const QPainterPath& path, const QList<qreal>& pattern, double width) {
+  if (pattern.isEmpty()) return 0;
+  double length = 0;
+  for (int i = 1; i < path.elementCount(); ++i)
+    if (!path.elementAt(i).isMoveTo()) length += QLineF(path.elementAt(i - 1), path.elementAt(i)).length();
+  const double period = std::accumulate(pattern.begin(), pattern.end(), 0.0) * (width > 0 ? width : 1);
+  return period > 0 ? length / period * double(pattern.size()) / 2 : 0;
+}
+
 }  // namespace sarvik

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QPainterPath>
 #include <QString>
 #include <vector>
 
@@ -9,5 +10,8 @@ namespace sarvik {
 // divided by blanks or commas. An odd list runs twice. Empty, which draws a solid line, for a pattern without
 // length or with anything but numbers from 0 up.
 std::vector<double> parseDashes(const QString& pattern);
+
+// How many dashes a pen's pattern, which counts in widths of the line, makes of a path at most.
+double dashCount(const QPainterPath& path, const QList<qreal>& pattern, double width);
 
 }  // namespace sarvik

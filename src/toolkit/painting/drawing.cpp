@@ -5,12 +5,14 @@
 
 #include "toolkit/node.h"
 #include "toolkit/painting/picture_cache.h"
+#include "toolkit/painting/pixels.h"
 
 namespace sarvik {
 
 namespace {
 
 constexpr double hairline = 0.0001;  // up to here a width means the thinnest line
+constexpr double widestLine = 10000, longestMiter = 255;
 
 }  // namespace
 
@@ -49,9 +51,9 @@ void Drawing::lineStyle(const LineStyle& style) {
   const Qt::PenJoinStyle joints = style.joints == QLatin1String("miter")   ? Qt::SvgMiterJoin
                                   : style.joints == QLatin1String("bevel") ? Qt::BevelJoin
                                                                            : Qt::RoundJoin;
-  pen_ = QPen(toColor(style.color, style.alpha), style.width > hairline ? style.width : 0, Qt::SolidLine,
-              caps, joints);
-  pen_.setMiterLimit(style.miterLimit);
+  pen_ = QPen(toColor(style.color, style.alpha),
+              style.width > hairline ? std::min(style.width, widestLine) : 0, Qt::SolidLine, caps, joints);
+  pen_.setMiterLimit(std::max(0.0, lengthOrZero(style.miterLimit, longestMiter)));
   thickness_ = style.scaleMode == QLatin1String("none")         ? Thickness::Fixed
                : style.scaleMode == QLatin1String("horizontal") ? Thickness::ByHeight
                : style.scaleMode == QLatin1String("vertical")   ? Thickness::ByWidth
@@ -272,6 +274,11 @@ void Drawing::finish() const {
 
 void Drawing::add(Shape shape) const {
   if (shape.brush.style() == Qt::NoBrush && shape.pen.style() == Qt::NoPen) return;
+  constexpr double far = 1000 * largestLength;
+  const QRectF extent = shape.kind == Shape::Kind::Path ? shape.path.controlPointRect() : shape.rect;
+  if (!(std::abs(extent.x()) + std::abs(extent.y()) + std::abs(extent.width()) + std::abs(extent.height()) <
+        far))
+    return;
   shape.prepare();
   bounds_ |= shape.bounds();
   elements_ += shape.kind == Shape::Kind::Line ? 2 : shape.path.elementCount();
@@ -348,7 +355,7 @@ int Drawing::screenMargin(const QTransform& transform) const {
     for (const Shape& shape : shapes_)
       if (shape.lines && shape.isFixed())
         reach = std::max(reach, shape.screenWidth(transform, Qt::Horizontal) / 2 + 1);
-  return int(std::ceil(reach));
+  return toPixel(std::ceil(reach));
 }
 
 }  // namespace sarvik

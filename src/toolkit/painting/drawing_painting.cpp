@@ -1,9 +1,11 @@
 #include <QPainter>
 #include <QPainterPathStroker>
 
+#include "toolkit/painting/dashes.h"
 #include "toolkit/painting/drawing.h"
 #include "toolkit/painting/picture_cache.h"
 #include "toolkit/painting/pixels.h"
+#include "toolkit/painting/within_view.h"
 
 // Clipping must not change a pixel, since a picture is painted in pieces. Filled paths, rectangles of whole
 // pixels and images keep to that; the painter's own lines and soft rectangles do not, so here they are made
@@ -22,8 +24,10 @@ class PixelFill {
 
   template <class Paint>
   void operator()(double left, double top, double right, double bottom, const Paint& paint) const {
-    if (left < right && top < bottom)
-      painter_.fillRect(back_.mapRect(QRectF(left, top, right - left, bottom - top)), paint);
+    constexpr double far = 30000;  // the painter counts in 16 bits
+    const QRectF rect(QPointF(std::max(left, -far), std::max(top, -far)),
+                      QPointF(std::min(right, far), std::min(bottom, far)));
+    if (rect.isValid()) painter_.fillRect(back_.mapRect(rect), paint);
   }
 
   // Edges between pixels are soft.
@@ -63,6 +67,14 @@ struct Span {
   double width, start;
 };
 
+// More dashes than anybody could tell apart make a solid line.
+QPainterPath strokeOf(QPainterPathStroker& stroker, const QPainterPath& path) {
+  constexpr double mostDashes = 10000;
+  if (!(dashCount(path, stroker.dashPattern(), stroker.width()) <= mostDashes))
+    stroker.setDashPattern(Qt::SolidLine);
+  return stroker.createStroke(path);
+}
+
 }  // namespace
 
 void Drawing::paint(QPainter& painter) const {
@@ -75,11 +87,14 @@ void Drawing::paint(QPainter& painter) const {
 void Drawing::paintKept(QPainter& painter) const {
   finish();
   constexpr int costly = 12, pixelsAnElement = 400;
+  constexpr qint64 mostPixels = 4 << 20;
   if (elements_ < costly) return paint(painter);
   const QTransform transform = painter.deviceTransform();
   const int margin = screenMargin(transform);
   const QRect place = pixelsAround(transform.mapRect(bounds_)).adjusted(-margin, -margin, margin, margin);
-  if (qint64(place.width()) * place.height() > qint64(elements_) * pixelsAnElement) return paint(painter);
+  const qint64 pixels = qint64(place.width()) * place.height();
+  if (pixels == 0 || pixels > std::min(qint64(elements_) * pixelsAnElement, mostPixels))
+    return paint(painter);
 
   isKept_ = true;
   sarvik::paintKept(painter, this, place.topLeft(), [&] {
@@ -96,9 +111,11 @@ void Drawing::paintShape(QPainter& painter) const {
   finish();
   painter.setRenderHint(QPainter::Antialiasing);
   for (const Shape& shape : shapes_) {
-    painter.setPen(shape.pen.style() == Qt::NoPen ? shape.pen : QPen(Qt::black, shape.pen.widthF()));
-    painter.setBrush(shape.brush.style() == Qt::NoBrush ? Qt::NoBrush : Qt::SolidPattern);
-    painter.drawPath(shape.outline());
+    if (shape.brush.style() != Qt::NoBrush) fillWithinView(painter, shape.outline(), Qt::black);
+    if (shape.pen.style() == Qt::NoPen) continue;
+    Shape line = shape;
+    line.pen = QPen(Qt::black, shape.lineWidth);
+    line.paintLine(painter);
   }
 }
 
@@ -110,7 +127,7 @@ void Drawing::Shape::paint(QPainter& painter) const {
     PixelFill(painter).softly(painter.deviceTransform().mapRect(rect), fillColor);
   } else if (fills) {
     painter.setRenderHint(QPainter::Antialiasing);
-    painter.fillPath(outline(), brush);
+    fillWithinView(painter, outline(), brush);
   }
   if (fills && smooth) painter.setRenderHint(QPainter::SmoothPixmapTransform, wasSmooth);
 
@@ -138,15 +155,15 @@ void Drawing::Shape::paintLine(QPainter& painter) const {
   QPainterPathStroker stroker(pen);
   if (!isFixed()) {
     const double scale = std::max(std::hypot(transform.m11(), transform.m12()), 0.01);
-    stroker.setCurveThreshold(0.25 / scale);
-    painter.fillPath(stroker.createStroke(outline()), pen.brush());
+    stroker.setCurveThreshold(std::max(0.25 / scale, 0.001));
+    fillWithinView(painter, strokeOf(stroker, outline()), pen.brush());
     return;
   }
   stroker.setWidth(screenWidth(transform, Qt::Horizontal));
   QBrush brush = pen.brush();
   brush.setTransform(brush.transform() * transform);
   painter.resetTransform();
-  painter.fillPath(stroker.createStroke(transform.map(outline())), brush);
+  fillWithinView(painter, strokeOf(stroker, transform.map(outline())), brush);
   painter.setTransform(transform);
 }
 

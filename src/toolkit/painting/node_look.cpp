@@ -1,6 +1,7 @@
 #include "toolkit/painting/node_look.h"
 
 #include "toolkit/component.h"
+#include "toolkit/lengths.h"
 #include "toolkit/painting/painting.h"
 #include "toolkit/painting/picture_cache.h"
 
@@ -113,10 +114,21 @@ const QTransform& Node::matrix() const {
   return matrix_;
 }
 
-int Node::Look::reach(double scale) const {
+static double reachOf(const std::vector<Ref<Filter>>& filters) {
   double reach = 0;
   for (const Ref<Filter>& filter : filters) reach += filter->reach();
-  return int(std::ceil(reach * scale));
+  return reach;
+}
+
+double Node::Look::filterScale(const QTransform& transform) const {
+  constexpr double farthest = 400, largest = 100;
+  const double scale = lengthOrZero(std::sqrt(std::abs(transform.determinant())), largest);
+  const double reach = reachOf(filters);
+  return reach * scale > farthest ? farthest / reach : scale;
+}
+
+int Node::Look::reach(const QTransform& transform) const {
+  return int(std::ceil(reachOf(filters) * filterScale(transform))) + 1;
 }
 
 }  // namespace sarvik

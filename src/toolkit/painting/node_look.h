@@ -22,8 +22,9 @@ struct Node::Look {
     return cacheAsBitmap || mask || !filters.empty() || !colorTransform.isIdentity() ||
            blendMode != QLatin1String("normal");
   }
-  int reach(
-      double scale) const;  // how far the filters' results reach beyond the picture, in pixels of the screen
+  // The filters grow with the picture, as far as that can be afforded.
+  double filterScale(const QTransform& transform) const;
+  int reach(const QTransform& transform) const;  // of their results beyond the picture, in its pixels
 };
 
 }  // namespace sarvik

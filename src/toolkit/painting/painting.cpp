@@ -77,7 +77,7 @@ void Painting::update(const Node& node, const QTransform& parentTransform, const
 
   // A picture of the whole: it changes as a whole.
   PictureCache::drop(&node);
-  const int reach = node.look_->reach(std::sqrt(std::abs(transform.determinant()))) + 1;
+  const int reach = node.look_->reach(transform);
   const QRect old = node.treeArea_;
   const QRect inner = updateContent(node, transform, clip.adjusted(-reach, -reach, reach, reach), moved);
   node.treeArea_ = inner.isEmpty() ? QRect() : inner.adjusted(-reach, -reach, reach, reach) & clip;

@@ -5,7 +5,14 @@
 #include <algorithm>
 #include <cmath>
 
+#include "toolkit/lengths.h"
+
 namespace sarvik {
+
+// No surface reaches this far, and sums and differences of such numbers do not overflow.
+inline int toPixel(double place) {
+  return qRound(lengthOrZero(place, 1e6));
+}
 
 // The whole pixels that something drawn in a rectangle may touch. The painter sets edges that lie between
 // pixels on a grid of 1/64, so those may reach into the next one.
@@ -16,7 +23,7 @@ inline QRect pixelsAround(const QRectF& rect) {
     const double end = std::abs(edge - nearest) < grid / 16 ? nearest
                        : outwards < 0                       ? std::floor(edge - grid)
                                                             : std::ceil(edge + grid);
-    return int(std::clamp(end, -1e6, 1e6));
+    return toPixel(end);
   };
   const QPoint topLeft(pixel(rect.left(), -1), pixel(rect.top(), -1));
   return {topLeft, QPoint(pixel(rect.right(), 1), pixel(rect.bottom(), 1)) - QPoint(1, 1)};
@@ -28,11 +35,19 @@ inline bool isUpright(const QTransform& transform) {
          ((transform.m12() == 0 && transform.m21() == 0) || (transform.m11() == 0 && transform.m22() == 0));
 }
 
+// What is magnified more than this shows nothing that anybody could make out, and is not painted.
+inline bool isPaintable(const QTransform& transform) {
+  return std::abs(transform.m11()) + std::abs(transform.m12()) + std::abs(transform.m21()) +
+             std::abs(transform.m22()) <
+         1e6;
+}
+
 // What a clip lets through: whole pixels, where it stands upright.
 inline QRect clipPixels(const QTransform& transform, const QRectF& clip) {
   const QRectF mapped = transform.mapRect(clip);
   if (!isUpright(transform)) return pixelsAround(mapped);
-  return {mapped.topLeft().toPoint(), mapped.bottomRight().toPoint() - QPoint(1, 1)};
+  return {QPoint(toPixel(mapped.left()), toPixel(mapped.top())),
+          QPoint(toPixel(mapped.right()) - 1, toPixel(mapped.bottom()) - 1)};
 }
 
 }  // namespace sarvik

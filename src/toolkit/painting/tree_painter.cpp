@@ -6,6 +6,7 @@
 #include "toolkit/painting/node_look.h"
 #include "toolkit/painting/picture_cache.h"
 #include "toolkit/painting/pixels.h"
+#include "toolkit/painting/within_view.h"
 
 namespace sarvik {
 
@@ -26,6 +27,7 @@ void TreePainter::paint(const Node& node, const Place& parent) {
   Place own = parent;
   own.transform = node.matrix() * parent.transform;
   own.opacity *= node.alpha_;
+  if (!isPaintable(own.transform)) return;
   if (node.look_ && node.look_->flattens())
     paintFlattened(node, own);
   else
@@ -72,7 +74,7 @@ void TreePainter::paintTurned(const Node& node, const Place& own, const QRectF& 
   QPainter eraser(&picture);
   eraser.setRenderHint(QPainter::Antialiasing);
   eraser.setCompositionMode(QPainter::CompositionMode_DestinationOut);
-  eraser.fillPath(outside, Qt::black);
+  fillWithinView(eraser, outside, Qt::black);
   eraser.end();
   paintPicture(picture, rect, own.clip, 1);
 }
@@ -133,21 +135,17 @@ QPainter::CompositionMode compositionMode(const QString& blendMode) {
   return modes.value(blendMode, QPainter::CompositionMode_SourceOver);
 }
 
-double scaleOf(const QTransform& transform) {
-  return std::sqrt(std::abs(transform.determinant()));
-}
-
 }  // namespace
 
 void TreePainter::paintFlattened(const Node& node, const Place& own) {
   const Picture* picture = area_ ? PictureCache::find(&node) : nullptr;
   Picture fresh;
   if (!picture) {
-    const int reach = node.look_->reach(scaleOf(own.transform)) + 1;
+    const int reach = node.look_->reach(own.transform);
     const QRect inner = pixelsAround(own.transform.mapRect(node.bounds(&node)));
     const QRect rect =
         (inner & own.clip.adjusted(-reach, -reach, reach, reach)).adjusted(-reach, -reach, reach, reach);
-    if (inner.isEmpty()) return;
+    if (!inner.intersects(own.clip.adjusted(-reach, -reach, reach, reach))) return;
     fresh = {render(node, own.transform, rect), rect.topLeft(), own.transform};
     if (area_) PictureCache::keep(&node, fresh);
     picture = &fresh;
@@ -159,6 +157,8 @@ void TreePainter::paintFlattened(const Node& node, const Place& own) {
 }
 
 QImage TreePainter::render(const Node& node, const QTransform& transform, const QRect& rect, bool smooth) {
+  constexpr qint64 mostPixels = 1 << 26;
+  if (qint64(rect.width()) * rect.height() > mostPixels || !isPaintable(transform)) return {};
   QImage image(rect.size(), QImage::Format_ARGB32_Premultiplied);
   if (image.isNull()) return image;
   image.fill(Qt::transparent);
@@ -172,7 +172,7 @@ QImage TreePainter::render(const Node& node, const QTransform& transform, const 
 
   const Node::Look& look = *node.look_;
   if (!look.colorTransform.isIdentity()) look.colorTransform.apply(image);
-  for (const Ref<Filter>& filter : look.filters) filter->apply(image, scaleOf(transform));
+  for (const Ref<Filter>& filter : look.filters) filter->apply(image, look.filterScale(transform));
   if (const Node* mask = look.mask) {
     const QTransform maskToImage = mask->toStage() * node.toStage().inverted() * toImage;
     const bool byShape = mask->drawing_ && !dynamic_cast<const Component*>(mask);

@@ -7,6 +7,7 @@
 #include "core/class_info.h"
 #include "core/frames.h"
 #include "toolkit/application.h"
+#include "toolkit/lengths.h"
 #include "toolkit/stage.h"
 #include "toolkit/styles/built_in_styles.h"
 
@@ -23,7 +24,7 @@ uint32_t toColorNumber(const Value& value, uint32_t otherwise) {
   const QString text = value.toText().trimmed();
   if (const QColor color(text); color.isValid()) return color.rgb() & 0xFFFFFF;
   const double number = value.toNumber();
-  return text.isEmpty() || std::isnan(number) ? otherwise : uint32_t(number) & 0xFFFFFF;
+  return text.isEmpty() || std::isnan(number) ? otherwise : Value(number).toUInt() & 0xFFFFFF;
 }
 
 void IStyleClient::setDocumentStyles(Ref<StyleDeclaration> styles) {
@@ -38,7 +39,7 @@ double IStyleClient::number(Name name, double otherwise) const {
   const Value value = getStyle(name);
   if (value.isNone() || (value.isText() && value.toText().trimmed().isEmpty())) return otherwise;
   const double number = value.toNumber();
-  return std::isnan(number) ? otherwise : number;
+  return std::isnan(number) ? otherwise : limitedLength(number);
 }
 
 bool IStyleClient::flag(Name name, bool otherwise) const {

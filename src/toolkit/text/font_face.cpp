@@ -4,6 +4,7 @@
 #include <QPainter>
 #include <QVarLengthArray>
 
+#include "toolkit/painting/within_view.h"
 #include "toolkit/text/fonts.h"
 
 namespace sarvik {
@@ -85,11 +86,15 @@ std::optional<double> FontFace::width(QStringView text, const TextFormat& format
 void FontFace::paint(QPainter& painter, QPointF baseline, QStringView text, const TextFormat& format) const {
   QVarLengthArray<quint32, 64> indexes;
   QVarLengthArray<QPointF, 64> positions;
+  const bool isLong = text.size() > indexes.capacity();
+  const QRectF view = isLong ? visibleRect(painter).translated(-baseline) : QRectF();
   double x = 0;
   for (QChar character : text) {
     const Glyph& glyph = this->glyph(character);
-    indexes.append(glyph.index);
-    positions.append({x, 0});
+    if (!isLong || (x > view.left() - 2 * height_ && x < view.right() + height_)) {
+      indexes.append(glyph.index);
+      positions.append({x, 0});
+    }
     x += glyph.advance + format.letterSpacing;
   }
   run_.setRawData(indexes.constData(), positions.constData(), int(indexes.size()));

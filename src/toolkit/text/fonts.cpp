@@ -35,7 +35,7 @@ QString installedFamily(const QString& face) {
 }
 
 int pixelSize(double size) {
-  return std::isfinite(size) ? std::clamp(qRound(size), 1, 1000) : 12;
+  return std::isfinite(size) ? qRound(std::clamp(size, 1.0, 1000.0)) : 12;
 }
 
 QFont fontOf(const TextFormat& format) {

@@ -4,6 +4,7 @@
 #include <QTextBoundaryFinder>
 
 #include "platform/clipboard.h"
+#include "toolkit/lengths.h"
 #include "toolkit/text/text_event.h"
 #include "toolkit/text/text_field.h"
 #include "toolkit/text/text_layout.h"
@@ -163,7 +164,7 @@ void TextEditor::moveTo(int position, bool extend) {
 
 int TextEditor::linesInView() const {
   const double line = field_.caretRect(field_.caret()).height() + field_.format().leading;
-  return std::max(1, int(field_.room().height() / std::max(1.0, line)));
+  return std::max(1, int(lengthOrZero(field_.room().height() / std::max(1.0, line))));
 }
 
 bool TextEditor::moveLines(int count, bool extend) {

@@ -6,8 +6,10 @@
 #include "platform/system.h"
 #include "toolkit/input/input_events.h"
 #include "toolkit/painting/paints.h"
+#include "toolkit/painting/within_view.h"
 #include "toolkit/stage.h"
 #include "toolkit/text/font_face.h"
+#include "toolkit/text/fonts.h"
 #include "toolkit/text/text_editor.h"
 #include "toolkit/text/text_event.h"
 #include "toolkit/text/text_layout.h"
@@ -256,7 +258,7 @@ const TextLayout& TextField::layout() const {
   if (layout_) return *layout_;
   std::vector<TextRun> runs = runs_;
   if (!composition_.isEmpty()) {
-    runs.push_back({caret_, int(composition_.size()), format_, {}});
+    runs = {{caret_, int(composition_.size()), format_, {}}};
     runs.back().format.underline = true;
   }
   layout_ = std::make_unique<TextLayout>(shownText(), format_, runs, room().width(), wordWrap_);
@@ -380,7 +382,7 @@ void TextField::clicked(PointerEvent& event) {
 // --- painting ---
 
 QRectF TextField::drawnBounds() const {
-  const double overhang = format_.size / 8;  // letters that lean over the edge
+  const double overhang = pixelSize(format_.size) / 8.0;  // letters that lean over the edge
   return Node::drawnBounds().united(QRectF(QPointF(), ownSize()).adjusted(-overhang, 0, overhang, 0));
 }
 
@@ -394,7 +396,7 @@ void TextField::paint(QPainter& painter) const {
       !scroll_.isNull() || text.width() > size.width() - margin || text.height() > size.height() - margin;
   if (!isCut) return paintText(painter);
   painter.save();
-  painter.setClipRect(QRectF(QPointF(), size), Qt::IntersectClip);
+  painter.setClipRect(QRectF(QPointF(), size) & visibleRect(painter), Qt::IntersectClip);
   paintText(painter);
   painter.restore();
 }

@@ -1,5 +1,6 @@
 #include "toolkit/text/text_format.h"
 
+#include "toolkit/lengths.h"
 #include "toolkit/styles/styles.h"
 
 namespace sarvik {
@@ -21,9 +22,9 @@ TextFormat TextFormat::of(const IStyleClient& host) {
   format.underline = host.text("textDecoration"_n) == QLatin1String("underline");
   format.kerning = host.flag("kerning"_n);
   format.align = toTextAlign(host.text("textAlign"_n));
-  format.letterSpacing = host.number("letterSpacing"_n);
-  format.leading = host.number("leading"_n);
-  format.indent = host.number("textIndent"_n);
+  format.letterSpacing = limitedLength(host.number("letterSpacing"_n), 1000);
+  format.leading = limitedLength(host.number("leading"_n), 10000);
+  format.indent = limitedLength(host.number("textIndent"_n), 10000);
   return format;
 }
 

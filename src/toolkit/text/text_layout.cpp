@@ -1,6 +1,8 @@
 #include "toolkit/text/text_layout.h"
 
+#include "toolkit/lengths.h"
 #include "toolkit/painting/drawing.h"
+#include "toolkit/painting/within_view.h"
 #include "toolkit/text/fonts.h"
 
 namespace sarvik {
@@ -18,6 +20,19 @@ static QTextCharFormat charFormat(const TextFormat& format, bool joinsLetters) {
   return result;
 }
 
+constexpr double endlessLine = 1 << 22;
+
+static int startOfLastLine(QTextLayout& layout, double width, double indent) {
+  int start = 0;
+  layout.beginLayout();
+  for (QTextLine line = layout.createLine(); line.isValid(); line = layout.createLine()) {
+    line.setLineWidth(std::max(1.0, width - std::exchange(indent, 0)));
+    start = line.textStart();
+  }
+  layout.endLayout();
+  return start;
+}
+
 TextLayout::TextLayout(const QString& text, const TextFormat& format, const std::vector<TextRun>& runs,
                        double width, bool wrap) {
   // Arabic letters are unreadable unless they are joined, and fonts without kerning ask for no shaping.
@@ -29,19 +44,36 @@ TextLayout::TextLayout(const QString& text, const TextFormat& format, const std:
   option.setWrapMode(wrap ? QTextOption::WrapAtWordBoundaryOrAnywhere : QTextOption::NoWrap);
   option.setTabStopDistance(4 * pixelSize(format.size));
 
-  for (int start = 0; start <= text.size();) {
-    int end = int(text.indexOf(QLatin1Char('\n'), start));
-    if (end < 0) end = int(text.size());
+  const auto makeLayout = [&](int start, int end) {
     auto layout = std::make_unique<QTextLayout>(text.mid(start, end - start), font);
     layout->setTextOption(option);
     layout->setCacheEnabled(true);
     QList<QTextLayout::FormatRange> ranges{{0, end - start, charFormat(format, joinsLetters)}};
-    for (const TextRun& run : runs) {
-      const int from = std::max(run.start, start), to = std::min(run.start + run.length, end);
-      if (from < to) ranges.append({from - start, to - from, charFormat(run.format, joinsLetters)});
+    auto run = std::ranges::partition_point(runs, [&](auto& run) { return run.start + run.length <= start; });
+    for (; run != runs.end() && run->start < end; ++run) {
+      const int from = std::max(run->start, start), to = std::min(run->start + run->length, end);
+      ranges.append({from - start, to - from, charFormat(run->format, joinsLetters)});
     }
     layout->setFormats(ranges);
-    paragraphs_.push_back({start, std::move(layout)});
+    return layout;
+  };
+
+  width = lengthOrZero(width, endlessLine);
+  for (int start = 0; start <= text.size();) {
+    int end = int(text.indexOf(QLatin1Char('\n'), start));
+    if (end < 0) end = int(text.size());
+    // Breaking takes time by the square of a paragraph's length, so a long one is set in pieces of whole
+    // lines.
+    constexpr int longestPiece = 2000;
+    bool continues = false;
+    while (wrap && end - start > longestPiece) {
+      const double indent = continues ? 0 : format.indent;
+      const int length = startOfLastLine(*makeLayout(start, start + longestPiece), width, indent);
+      if (length == 0) break;
+      paragraphs_.push_back({start, makeLayout(start, start + length), std::exchange(continues, true)});
+      start += length;
+    }
+    paragraphs_.push_back({start, makeLayout(start, end), continues});
     start = end + 1;
   }
   breakIntoLines(format, width, wrap);
@@ -49,17 +81,16 @@ TextLayout::TextLayout(const QString& text, const TextFormat& format, const std:
 }
 
 void TextLayout::breakIntoLines(const TextFormat& format, double width, bool wrap) {
-  constexpr double endless = 1 << 24;
   double top = 0, widest = 0;
   for (size_t i = 0; i < paragraphs_.size(); ++i) {
     QTextLayout& layout = *paragraphs_[i].layout;
     layout.beginLayout();
-    double indent = format.indent;
+    double indent = paragraphs_[i].continues ? 0 : format.indent;
     for (QTextLine line = layout.createLine(); line.isValid(); line = layout.createLine()) {
-      line.setLineWidth(wrap ? std::max(1.0, width - indent) : endless);
+      line.setLineWidth(wrap ? std::max(1.0, width - indent) : endlessLine);
       const double ascent = std::round(line.ascent());
       const double height = ascent + std::round(line.descent());
-      line.setPosition({indent, top + ascent - line.ascent()});
+      line.setPosition({indent, limitedLength(top, endlessLine) + ascent - line.ascent()});
       widest = std::max(widest, indent + line.horizontalAdvance());
       lines_.push_back({int(i), line, top, height});
       top += height + format.leading;
@@ -93,7 +124,7 @@ int TextLayout::lineStart(int line) const {
 
 int TextLayout::lineEnd(int line) const {
   const int end = lineStart(line) + lines_[line].text.textLength();
-  const bool isBroken = line + 1 < lineCount() && lines_[line + 1].paragraph == lines_[line].paragraph;
+  const bool isBroken = line + 1 < lineCount() && lineStart(line + 1) == end;
   return isBroken ? end - 1 : end;  // the end itself is the start of the next line
 }
 
@@ -116,7 +147,8 @@ int TextLayout::positionAt(QPointF point) const {
 }
 
 int TextLayout::positionInLine(int line, double x) const {
-  const int position = paragraphOf(lines_[line]).start + lines_[line].text.xToCursor(x);
+  const int position =
+      paragraphOf(lines_[line]).start + lines_[line].text.xToCursor(lengthOrZero(x, endlessLine));
   return std::min(position, lineEnd(line));
 }
 
@@ -139,6 +171,10 @@ QRectF TextLayout::caretRect(int position) const {
 
 void TextLayout::paint(QPainter& painter, QPointF origin, const Selection& selection,
                        const QBrush& brush) const {
+  // Without a clip the layout cuts a selection out of an endless area, which takes seconds when it is turned.
+  const QRectF view =
+      visibleRect(painter) & QRectF(origin, QSizeF(endlessLine, endlessLine)).adjusted(-1000, -1000, 0, 0);
+  if (view.isEmpty()) return;
   for (const Paragraph& paragraph : paragraphs_) {
     const int length = int(paragraph.layout->text().size());
     QList<QTextLayout::FormatRange> ranges;
@@ -153,7 +189,7 @@ void TextLayout::paint(QPainter& painter, QPointF origin, const Selection& selec
       ranges.back().format.setForeground(toColor(selection.color));
       ranges.back().format.setBackground(toColor(selection.background));
     }
-    paragraph.layout->draw(&painter, origin, ranges);
+    paragraph.layout->draw(&painter, origin, ranges, view);
   }
 }
 

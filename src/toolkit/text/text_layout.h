@@ -16,7 +16,7 @@ namespace sarvik {
 // count 16-bit units of the whole text.
 class TextLayout {
  public:
-  // Lines are aligned within `width`; `wrap` breaks them there. Runs override the format for their
+  // Lines are aligned within `width`; `wrap` breaks them there. Runs, in order, override the format for their
   // characters.
   TextLayout(const QString& text, const TextFormat& format, const std::vector<TextRun>& runs = {},
              double width = 0, bool wrap = false);
@@ -46,6 +46,7 @@ class TextLayout {
   struct Paragraph {
     int start;
     std::unique_ptr<QTextLayout> layout;
+    bool continues = false;  // the one before, which was too long
   };
   struct Line {
     int paragraph;

@@ -46,13 +46,25 @@ MarkedText MarkupReader::read() {
   return std::move(result_);
 }
 
-// Answers how many characters the tag takes, 0 when it is none of ours.
+// From a "<" to the next ">" outside quotes; empty without one near enough. Looking no further keeps the time
+// in proportion to the text.
+QStringView tagAtStartOf(QStringView text) {
+  constexpr qsizetype longest = 4096;
+  text = text.left(longest);
+  for (qsizetype at = 1; at < text.size() && text[at] != u'<'; ++at) {
+    if (text[at] == u'>') return text.first(at + 1);
+    if (text[at] == u'"' || text[at] == u'\'') at = text.indexOf(text[at], at + 1);
+    if (at < 0) break;
+  }
+  return {};
+}
+
+// Returns how many characters the tag takes, 0 when it is none of ours.
 qsizetype MarkupReader::readTag(qsizetype at) {
   static const QRegularExpression tag(
-      QStringLiteral(R"(<(/?)(br|b|i|u|p|li|a|font)((?:\s(?:[^<>"']|"[^"]*"|'[^']*')*)?)/?>)"),
-      QRegularExpression::CaseInsensitiveOption);
-  const auto match =
-      tag.match(markup_, at, QRegularExpression::NormalMatch, QRegularExpression::AnchorAtOffsetMatchOption);
+      QStringLiteral(R"(^<(/?)(br|b|i|u|p|li|a|font)((?:\s.*)?)/?>$)"),
+      QRegularExpression::CaseInsensitiveOption | QRegularExpression::DotMatchesEverythingOption);
+  const auto match = tag.match(tagAtStartOf(QStringView(markup_).sliced(at)).toString());
   if (!match.hasMatch()) return 0;
   const QString name = match.captured(2).toLower();
   if (match.capturedLength(1))
@@ -64,11 +76,11 @@ qsizetype MarkupReader::readTag(qsizetype at) {
 
 qsizetype MarkupReader::readReference(qsizetype at) {
   static const QRegularExpression reference(
-      QStringLiteral("&(?:#(\\d{1,7})|#[xX]([0-9a-fA-F]{1,6})|(\\w+));"));
+      QStringLiteral("^&(?:#(\\d{1,7})|#[xX]([0-9a-fA-F]{1,6})|(\\w+));"));
   static const QHash<QString, char16_t> names{{"lt", u'<'},   {"gt", u'>'},    {"amp", u'&'},
                                               {"quot", u'"'}, {"apos", u'\''}, {"nbsp", u'\u00A0'}};
-  const auto match = reference.match(markup_, at, QRegularExpression::NormalMatch,
-                                     QRegularExpression::AnchorAtOffsetMatchOption);
+  constexpr qsizetype longest = 10;
+  const auto match = reference.match(markup_.mid(at, longest));
   if (!match.hasMatch()) return 0;
   const char32_t code = match.capturedLength(1)   ? match.captured(1).toUInt()
                         : match.capturedLength(2) ? match.captured(2).toUInt(nullptr, 16)
@@ -83,7 +95,7 @@ void MarkupReader::begin(const QString& name, QStringView attributes) {
   if (name == QLatin1String("p") || name == QLatin1String("li")) startsLine_ = true;
 
   static const QRegularExpression attribute(
-      QStringLiteral(R"re((\w+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"']+)))re"));
+      QStringLiteral(R"re(\b(\w+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"']+)))re"));
   QHash<QString, QString> values;
   for (auto matches = attribute.globalMatch(attributes.toString()); matches.hasNext();) {
     const auto match = matches.next();
@@ -102,6 +114,8 @@ void MarkupReader::begin(const QString& name, QStringView attributes) {
     const double size = parseFloat(values.value(QStringLiteral("size")));
     if (size > 0) format.size = size;
   }
+  constexpr size_t deepest = 100;
+  if (open_.size() > deepest) open_.erase(open_.begin() + 1);
   open_.push_back(element);
   if (name == QLatin1String("li")) append(QStringLiteral("\u2022 "));
 }

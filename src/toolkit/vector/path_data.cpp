@@ -4,6 +4,8 @@
 #include <QTransform>
 #include <QtMath>
 
+#include "toolkit/lengths.h"
+
 namespace sarvik {
 
 namespace {
@@ -58,7 +60,7 @@ void PathReader::begin(QChar command) {
 
 void PathReader::take(double number) {
   if (command_.isNull()) return;
-  numbers_.push_back(std::isfinite(number) ? number : 0);
+  numbers_.push_back(std::isfinite(number) ? limitedLength(number) : 0);
   if (int(numbers_.size()) < groupSize(command_)) return;
   draw();
   numbers_.clear();
