@@ -105,7 +105,7 @@ Node* KvViewStack::addChildAt(Node* child, int index) {
   return child;
 }
 
-Node* KvViewStack::removeChild(Node* child) {
+Ref<Node> KvViewStack::removeChild(Node* child) {
   if (getChildIndex(child) < 0) return child;
   if (transition_) transition_->stop();
   giveTransition(child, nullptr);

@@ -33,7 +33,7 @@ class KvViewStack : public WithStackMachinery<ViewStack> {
   PageTransition* transitionEffect() const { return transition_; }  // none for "none" and unknown names
 
   Node* addChildAt(Node* child, int index) override;
-  Node* removeChild(Node* child) override;
+  Ref<Node> removeChild(Node* child) override;
 
  protected:
   void commitProperties() override;

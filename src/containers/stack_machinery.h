@@ -50,7 +50,7 @@ class WithStackMachinery : public WithGroupMachinery<Base>,
     return child;
   }
 
-  Node* removeChild(Node* child) override {
+  Ref<Node> removeChild(Node* child) override {
     childDescriptorsMap().remove(child);
     return Grouped::removeChild(child);
   }

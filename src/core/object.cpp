@@ -4,6 +4,7 @@
 #include "core/error.h"
 #include "core/event.h"
 #include "core/function.h"
+#include "core/nesting.h"
 #include "core/record.h"
 #include "core/weak_table.h"
 
@@ -209,6 +210,8 @@ void Object::deliver(Event& event, bool capturing) {
   const Listeners* entry = extras_ ? extras_->find(event.type()) : nullptr;
   if (!entry) return;
   const auto subscribers = entry->subscribers;
+  const Nesting nesting(*this);
+  if (nesting.isTooDeep()) return;
   for (const Subscriber& one : *subscribers) {
     if (one.capture != capturing || one.listener.isDead()) continue;
     guard(this, [&] { one.listener(event); });

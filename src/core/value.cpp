@@ -3,10 +3,21 @@
 #include "core/class_info.h"
 #include "core/function.h"
 #include "core/list.h"
+#include "core/nesting.h"
 #include "core/numbers.h"
 #include "core/record.h"
 
 namespace sarvik {
+
+static QString objectToText(const Object& object) {
+  const Nesting nesting(object);
+  return nesting.isTooDeep() ? QStringLiteral("") : object.toText();
+}
+
+static double objectToNumber(const Object& object) {
+  const Nesting nesting(object);
+  return nesting.isTooDeep() ? std::numeric_limits<double>::quiet_NaN() : object.valueOf().toNumber();
+}
 
 Value::Value(const QString& text) {
   if (text.isNull())
@@ -53,7 +64,7 @@ QString Value::toText() const {
     case 8:
       return QStringLiteral("[class %1]").arg(classInfo()->shortName());
     default:
-      return object()->toText();
+      return objectToText(*object());
   }
 }
 
@@ -74,7 +85,7 @@ double Value::toNumber() const {
     case 7:
       return std::get<Date>(data_).time;
     case 9:
-      return object()->valueOf().toNumber();
+      return objectToNumber(*object());
     default:
       return std::numeric_limits<double>::quiet_NaN();
   }

@@ -12,7 +12,7 @@ class ReadingArea : public VBox {
   Text& text() const { return *text_; }
 
  private:
-  Text* text_;
+  Ref<Text> text_;
 };
 
 }  // namespace sarvik

@@ -7,7 +7,6 @@
 #include "core/frames.h"
 #include "core/time_slice.h"
 #include "kvml/bindings/binding_registry.h"
-#include "kvml/bindings/kvml_binding_utils.h"
 #include "kvml/kvml_events.h"
 #include "kvml/kvml_runtime_manager.h"
 #include "kvml/markup/kvml_reading.h"
@@ -223,25 +222,27 @@ bool KVMLRuntime::isIdDeclared(const QString& id) const {
 void KVMLRuntime::clearStage() {
   const Ref<StageContainer> stage = stage_.get();
   endSlices();
-  bindings_->clear();
-  if (result_) removeCodeMadeBindings();  // a new stage has none to look for
+  auto leftObjects = bindings_->clear();
+  if (result_) removeCodeMadeBindings(leftObjects);  // a new stage has none to look for
   document_->clear();
   rootObjects_.clear();
   registeredIds_.clear();
   stage->removeAllChildren();
+  for (const auto& binding : leftObjects) binding->takeBackObject();  // last: most targets are gone by now
 }
 
-void KVMLRuntime::removeCodeMadeBindings() {
+void KVMLRuntime::removeCodeMadeBindings(BindingRegistry::Handles& leftObjects) {
   if (traverse_) {
     for (const auto& object : traverse_(*this)) {
-      KVMLBindingUtils::removeBindingsFor(object);
+      BindingRegistry::declared().endBindingsOf(object, leftObjects);
+      BindingRegistry::codeMade().endBindingsOf(object, leftObjects);
       if (cleanUp_) cleanUp_(*object);
     }
     return;
   }
   for (const auto& target : BindingRegistry::codeMade().targets())
     if (KVMLRuntimeManager::instance().getRuntimeForObject(target, false) == this)
-      KVMLBindingUtils::removeBindingsFor(target);
+      BindingRegistry::codeMade().endBindingsOf(target, leftObjects);
 }
 
 void KVMLRuntime::gc(const std::vector<Ref<Object>>& removed) {

@@ -67,7 +67,7 @@ class KVMLRuntime : public IKVMLRuntime {
   void tellProgress(double progress);
   void end(const QString& error = {});
   void objectCreated(const QString& id, const Value& object);
-  void removeCodeMadeBindings();
+  void removeCodeMadeBindings(std::vector<Ref<BindingHandle>>& leftObjects);
   void stageShown();
   void stageHidden();
 

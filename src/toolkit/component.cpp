@@ -1,5 +1,7 @@
 #include "toolkit/component.h"
 
+#include <QVarLengthArray>
+
 #include "core/class_info.h"
 #include "core/error.h"
 #include "core/stored_unless.h"
@@ -353,6 +355,7 @@ void Component::ownStyleChanged(Name name) {
 
 void Component::setStyleName(const Value& name) {
   if (same(styles_.styleName(), name)) return;
+  refuseStyleRing(name.as<Component>());
   const Value old = styles_.styleName();
   const Listener listener(this, &Component::styleNameChanged);
   if (auto* declaration = old.as<StyleDeclaration>())
@@ -374,8 +377,25 @@ void Component::styleNameChanged(PropertyChangeEvent& event) {
 }
 
 void Component::setStyleParent(Component* parent) {
+  refuseStyleRing(parent);
   styleParent_ = parent;
   restyleTree();
+}
+
+bool Component::takesStylesFrom(const Node& other) const {
+  QVarLengthArray<const Component*, 8> starts{this};  // of ways up through the style parents
+  for (qsizetype i = 0; i < starts.size(); ++i)
+    for (const Component* giver = starts[i]; giver; giver = giver->styleParent()) {
+      if (giver == &other) return true;
+      const auto* named = giver->styles_.styleName().as<Component>();
+      if (named && named != giver->styleParent() && !starts.contains(named)) starts.append(named);
+    }
+  return false;
+}
+
+void Component::refuseStyleRing(const Component* giver) const {
+  if (giver && giver->takesStylesFrom(*this))
+    throw Error(QStringLiteral("%1 cannot take its styles from itself").arg(describe()));
 }
 
 void Component::styleChanged(Name) {
@@ -401,10 +421,20 @@ void Component::notifyStyleChangeInChildren(Name name, bool recursive) {
 
 // --- children ---
 
+bool Component::canHold(const Node& node) const {
+  return !node.contains(this) && !takesStylesFrom(node);
+}
+
+void Component::requireHoldable(const Node* node) const {
+  if (!node) throw Error(QStringLiteral("%1 was given no child to add").arg(describe()));
+  if (!canHold(*node)) throw Error(QStringLiteral("%1 cannot be put into itself").arg(node->describe()));
+}
+
 void Component::insertChild(NodeList& list, Ref<Node> node, int index) {
-  if (!node || node->contains(this))
-    throw Error(QStringLiteral("%1 cannot be put into itself").arg(describe()));
-  if (Component* parent = node->parent()) parent->giveUp(node);
+  requireHoldable(node);
+  const Ref<Component> self = this;  // the old parent may go, and this with it
+  if (const Ref<Component> parent = node->parent()) parent->giveUp(node);
+  if (node->parent()) throw Error(QStringLiteral("%1 is kept by its parent").arg(node->describe()));
   index = index < 0 ? int(list.size()) : std::min(index, int(list.size()));
   node->isChrome_ = &list != &children_.content;
   list.insert(list.begin() + index, node);
@@ -420,7 +450,8 @@ void Component::takeChild(NodeList& list, int index) {
   if (node->willTrigger("removed"_n)) node->dispatchEvent(*make<Event>("removed"_n, true));
   node->damageTree();
   if (node->stage()) node->leaveStage();
-  auto place = std::find(list.begin(), list.end(), node);
+  const bool hasStayed = size_t(index) < list.size() && list[index] == node;
+  const auto place = hasStayed ? list.begin() + index : std::find(list.begin(), list.end(), node);
   if (place == list.end()) return;  // a listener took it off
   list.erase(place);
   node->parent_ = nullptr;

@@ -95,7 +95,7 @@ class Component : public Node, public IStyleClient {
   void setStyle(Name name, const Value& value) override;
   void clearStyle(Name name) override;
   Value styleName() const override { return styles_.styleName(); }
-  void setStyleName(const Value& name) override;
+  void setStyleName(const Value& name) override;  // throws for one that takes its styles from this
   void setDocumentStyles(Ref<StyleDeclaration> styles) override;
   bool isOwnStyle(Name name) const { return styles_.isOwn(name); }
   void setDefaultStyle(Name name, const Value& value) { styles_.setDefault(name, value); }
@@ -121,6 +121,8 @@ class Component : public Node, public IStyleClient {
   Node* chromeByName(const QString& name) const;                             // the lowest of that name
   int chromeIndex(const Node* node) const;                                   // in its layer; -1 for others
   void removeChrome(Node* node);
+  // False for a node that would close a ring as child or decoration: it holds this or gives it styles.
+  bool canHold(const Node& node) const;
 
   // --- keyboard focus ---
   virtual void setFocus();
@@ -138,7 +140,8 @@ class Component : public Node, public IStyleClient {
   using NodeList = std::vector<Ref<Node>>;
   NodeList& chromeList(Layer layer) { return layer == Layer::Behind ? children_.behind : children_.above; }
   void insertChild(NodeList& list, Ref<Node> node,
-                   int index);  // -1: at the end. Takes it off its old parent first
+                   int index);                   // -1: at the end. Takes it off its old parent first
+  void requireHoldable(const Node* node) const;  // throws
   void takeChild(NodeList& list, int index);
   virtual void giveUp(Node* child);  // it is being added elsewhere
   void setMeasured(double width, double height, double minWidth = 0, double minHeight = 0);
@@ -162,6 +165,8 @@ class Component : public Node, public IStyleClient {
   void displayMarked();
   void resized(double width, double height);
   void parentMustLayOut();
+  bool takesStylesFrom(const Node& other) const;  // true for itself
+  void refuseStyleRing(const Component* giver) const;
   void restyleTree();
   void ownStyleChanged(Name name);
   void styleNameChanged(PropertyChangeEvent& event);

@@ -31,7 +31,7 @@ KV_REGISTER(Container, Component, "")
     .property("maxVerticalScrollPosition", &Container::maxVerticalScrollPosition)
     .changes("maxVerticalScrollPositionChanged")
     .method("addChild", &Container::addChild)
-    .method("addChildAt", &Container::addChildAt)
+    .method("addChildAt", &Container::addCheckedChild)
     .method("removeChild", &Container::removeChild)
     .method("removeChildAt", &Container::removeChildAt)
     .method("removeAllChildren", &Container::removeAllChildren)
@@ -81,12 +81,18 @@ Node* Container::getChildByName(const QString& name) const {
 
 int Container::getChildIndex(const Node* child) const {
   const auto& list = children_.content;
+  if (!list.empty() && list.back() == child) return numChildren() - 1;  // containers are emptied from the end
   const auto place = std::find(list.begin(), list.end(), child);
   return place == list.end() ? -1 : int(place - list.begin());
 }
 
 Node* Container::addChild(Node* child) {
-  return addChildAt(child, numChildren());
+  return addCheckedChild(child, numChildren());
+}
+
+Node* Container::addCheckedChild(Node* child, int index) {
+  requireHoldable(child);
+  return addChildAt(child, index);
 }
 
 Node* Container::addChildAt(Node* child, int index) {
@@ -96,7 +102,7 @@ Node* Container::addChildAt(Node* child, int index) {
   return child;
 }
 
-Node* Container::removeChild(Node* child) {
+Ref<Node> Container::removeChild(Node* child) {
   const Ref<Node> kept = child;
   const int index = getChildIndex(child);
   if (index < 0) return child;
@@ -105,7 +111,7 @@ Node* Container::removeChild(Node* child) {
   return child;
 }
 
-Node* Container::removeChildAt(int index) {
+Ref<Node> Container::removeChildAt(int index) {
   return removeChild(getChildAt(index));
 }
 

@@ -31,11 +31,12 @@ class Container : public Component {
   std::vector<Node*> getChildren() const;
   Node* getChildAt(int index) const;  // none outside
   Node* getChildByName(const QString& name) const;
-  int getChildIndex(const Node* child) const;  // -1 for others
-  Node* addChild(Node* child);                 // through addChildAt
+  int getChildIndex(const Node* child) const;     // -1 for others
+  Node* addChild(Node* child);                    // through addChildAt
+  Node* addCheckedChild(Node* child, int index);  // no subclass hears of a child that cannot be held
   virtual Node* addChildAt(Node* child, int index);
-  virtual Node* removeChild(Node* child);
-  Node* removeChildAt(int index);
+  virtual Ref<Node> removeChild(Node* child);  // does nothing for none and for the children of others
+  Ref<Node> removeChildAt(int index);
   virtual void removeAllChildren();
   void replaceChild(Node* child, Node* replacement);
   virtual void setChildIndex(Node* child, int index);

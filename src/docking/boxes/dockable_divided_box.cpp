@@ -92,7 +92,7 @@ void DockableDividedBox::fillAcross(Component& child) const {
     child.setPercentHeight(100);
 }
 
-Node* DockableDividedBox::removeChild(Node* child) {
+Ref<Node> DockableDividedBox::removeChild(Node* child) {
   const int index = getChildIndex(child);
   if (index < 0) return child;
   const Ref<Node> kept = child;

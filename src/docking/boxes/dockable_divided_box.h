@@ -21,7 +21,7 @@ class DockableDividedBox : public KvSkinedDividedBox, public IDockableDividedBox
   void setDirection(const QString&) override {}
   void setIncludeInLayout(bool include) override;  // it shows and hides with it
   Node* addChildAt(Node* child, int index) override;
-  Node* removeChild(Node* child) override;
+  Ref<Node> removeChild(Node* child) override;
 
   void clearChildren() override;
   void orginize() override;

@@ -144,9 +144,9 @@ void ClosablePanel::forgetDockContainer() {
   dockContainer_ = mainChild_ = nullptr;
 }
 
-Node* ClosablePanel::removeChild(Node* child) {
+Ref<Node> ClosablePanel::removeChild(Node* child) {
   if (!child || child->parent() != this) return child;
-  const Ref<Node> kept = this;
+  const Ref<Node> keptChild = child, kept = this;
   if (child == mainChild_.get()) forgetDockContainer();
   TitlePanel::removeChild(child);
   if (autoRemove_ && numChildren() == 0) DockHelper::removeFromParent(*this);

@@ -28,7 +28,7 @@ class ClosablePanel : public TitlePanel, public IDockHolder {
 
   // --- content ---
   Node* addChildAt(Node* child, int index) override;
-  Node* removeChild(Node* child) override;
+  Ref<Node> removeChild(Node* child) override;
   Container* mainChild() const { return mainChild_; }  // the dock container, or the proxy that holds it
   Container* getDockContainer() const { return dockContainer_; }  // an IDockableContainer; may be none
   DockableTabNavigator* tabNavigator() const;                     // the dock container when it is one

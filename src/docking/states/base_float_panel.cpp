@@ -8,7 +8,7 @@ namespace sarvik {
 
 KV_REGISTER(BaseFloatPanel, ClosablePanel, "net.pranto.mx.dockable");
 
-Node* BaseFloatPanel::removeChild(Node* child) {
+Ref<Node> BaseFloatPanel::removeChild(Node* child) {
   const Ref<Node> keptChild = child, kept = this;
   if (child && child == tabNavigator() && tabNavigator()->numChildren() == 0) contentClosed();
   return ClosablePanel::removeChild(child);

@@ -13,7 +13,7 @@ class BaseFloatPanel : public ClosablePanel {
 
   DockablePanel* origin() const { return origin_; }
   virtual void setOrigin(DockablePanel* origin) { origin_ = origin; }
-  Node* removeChild(Node* child) override;
+  Ref<Node> removeChild(Node* child) override;
 
  protected:
   virtual void contentClosed();  // for good: the origin has nothing left to stand for

@@ -83,7 +83,7 @@ Node* ClosableTabNavigator::addChildAt(Node* child, int index) {
   return child;
 }
 
-Node* ClosableTabNavigator::removeChild(Node* child) {
+Ref<Node> ClosableTabNavigator::removeChild(Node* child) {
   if (getChildIndex(child) < 0) return child;
   const Ref<Node> keptChild = child, kept = this;
   PositionedTabNavigator::removeChild(child);

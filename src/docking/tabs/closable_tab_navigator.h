@@ -32,7 +32,7 @@ class ClosableTabNavigator : public PositionedTabNavigator {
 
   void setSelectedIndex(int index) override;
   Node* addChildAt(Node* child, int index) override;
-  Node* removeChild(Node* child) override;
+  Ref<Node> removeChild(Node* child) override;
 
  protected:
   void createChildren() override;

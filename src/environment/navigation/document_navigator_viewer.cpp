@@ -31,7 +31,8 @@ Node* SarvikDocumentNavigatorViewer::addChildAt(Node* child, int index) {
   return child;
 }
 
-Node* SarvikDocumentNavigatorViewer::removeChild(Node* child) {
+Ref<Node> SarvikDocumentNavigatorViewer::removeChild(Node* child) {
+  if (getChildIndex(child) < 0) return child;
   const Ref<Node> kept = child;
   child->setVisible(false);
   ISarvikDocumentNavigator::removeChild(child);

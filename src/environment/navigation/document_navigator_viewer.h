@@ -22,7 +22,7 @@ class SarvikDocumentNavigatorViewer : public ISarvikDocumentNavigator {
 
   // A child stands aside of what can be seen; the first one is selected. One that leaves is cleared.
   Node* addChildAt(Node* child, int index) override;
-  Node* removeChild(Node* child) override;
+  Ref<Node> removeChild(Node* child) override;
 
  private:
   WeakRef<ISarvikStageContainer> stage_;

@@ -33,8 +33,8 @@ class NotificationItem : public TitleWindow {
   void resume();
   void fitText();
 
-  HBox* row_;
-  Text* body_;
+  Ref<HBox> row_;
+  Ref<Text> body_;
   Ref<Component> icon_;
   PendingCall closing_;
   bool isPaused_ = false;  // while the pointer is over it

@@ -27,8 +27,8 @@ class SarvikUpdateRunner : public TitleWindow {
   std::vector<SarvikUpdateBuild> waiting_;
   SarvikUpdateBuild build_;  // being installed, or installed last
   const bool restartRequired_;
-  Text* progress_;
-  ProgressBar* step_;
+  Ref<Text> progress_;
+  Ref<ProgressBar> step_;
 };
 
 }  // namespace sarvik

@@ -9,17 +9,6 @@ namespace sarvik {
 
 KV_REGISTER(BindingHandle, Object, "");
 
-namespace {
-void write(Object& target, BindingHandle::Kind kind, Name name, const Value& value) {
-  guard(&target, [&] {
-    if (kind == BindingHandle::Kind::Property)
-      target.set(name, value);
-    else if (auto* client = dynamic_cast<IStyleClient*>(&target))
-      client->setStyle(name, value);
-  });
-}
-}  // namespace
-
 BindingRegistry& BindingHandle::registry() const {
   return BindingRegistry::codeMade();
 }
@@ -36,12 +25,29 @@ QString BindingHandle::describeSource() const {
 
 void BindingHandle::follow(Object* target, const Value& source) {
   following_.end();
-  if (!sourceProperty_) return write(*target, kind_, targetProperty_, source);
-  following_ =
-      watch(source.object(), sourceProperty_.text(),
-            [target = WeakRef<Object>(target), kind = kind_, name = targetProperty_](const Value& value) {
-              if (const Ref<Object> object = target.get()) write(*object, kind, name, value);
-            });
+  if (!sourceProperty_) return write(*target, source);
+  following_ = watch(source.object(), sourceProperty_.text(),
+                     [this, target = WeakRef<Object>(target)](const Value& value) {
+                       if (const Ref<Object> object = target.get()) write(*object, value);
+                     });
+}
+
+void BindingHandle::write(Object& target, const Value& value) {
+  if (isWriting_) return;
+  const Ref<BindingHandle> self = this;  // writing may end it
+  isWriting_ = true;
+  holder_ = value.isObject() ? &target : nullptr;
+  guard(&target, [&] {
+    if (kind_ == Kind::Property)
+      target.set(targetProperty_, value);
+    else if (auto* client = dynamic_cast<IStyleClient*>(&target))
+      client->setStyle(targetProperty_, value);
+  });
+  isWriting_ = false;
+}
+
+void BindingHandle::takeBackObject() {
+  if (const Ref<Object> holder = holder_.get()) write(*holder, nullptr);
 }
 
 void BindingHandle::enter(Object* target, Object* source) {

@@ -29,11 +29,16 @@ class BindingHandle : public Object {
   Value sourceValue() const;
   virtual QString describeSource() const;
 
-  // Writes the present value and each later one; the target keeps the last when the binding ends.
+  // Writes the present value and each later one, but none that its own writing brings about; the target keeps
+  // the last when the binding ends.
   void follow(Object* target, const Value& source);
   // Lists the binding with its ends, in place of another one of the same property.
   void enter(Object* target, Object* source);
   void end();
+  // After its end: empties the member in which it has left an object, if the target still lives. Such a
+  // reference may lead to the target's own holder, and then keeps both alive.
+  void takeBackObject();
+  bool hasLeftObject() const { return holder_; }
 
  protected:
   virtual BindingRegistry& registry() const;
@@ -43,11 +48,15 @@ class BindingHandle : public Object {
  private:
   friend class BindingRegistry;
 
+  void write(Object& target, const Value& value);
+
   Kind kind_ = Kind::Property;
+  bool isWriting_ = false;
   Name targetProperty_;
   Name sourceProperty_;
   WeakRef<Object> target_;
   WeakRef<Object> source_;
+  WeakRef<Object> holder_;                     // the target, while the last value written is an object
   std::list<BindingHandle*>::iterator place_;  // among the bindings of its source
 };
 

@@ -43,6 +43,14 @@ BindingHandle* BindingRegistry::find(const Object* target, Name property) const 
   return nullptr;
 }
 
+void BindingRegistry::endBindingsOf(const Object* target, Handles& leftObjects) {
+  const Handles handles = getBindingsForTarget(target);
+  for (auto handle = handles.rbegin(); handle != handles.rend(); ++handle) {
+    (*handle)->end();
+    if ((*handle)->hasLeftObject()) leftObjects.push_back(*handle);
+  }
+}
+
 void BindingRegistry::enter(BindingHandle& handle) {
   Object* target = handle.target();
   if (!target) return;

@@ -21,6 +21,8 @@ class BindingRegistry {
   BindingHandle* find(const Object* target, Name property) const;
   std::vector<Ref<Object>> targets() const { return byTarget_.keys(); }
   bool isBindingSource(const Object* object) const { return bySource_.contains(object); }
+  // Those that have left an object in the target are added to `leftObjects`.
+  void endBindingsOf(const Object* target, Handles& leftObjects);
   QString toText() const;
 
  private:

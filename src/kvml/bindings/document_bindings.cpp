@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "core/error.h"
+#include "core/frames.h"
 #include "kvml/bindings/binding_registry.h"
 
 namespace sarvik {
@@ -13,7 +14,11 @@ DocumentBindings::DocumentBindings(InternalDocument& document) : document_(&docu
 }
 
 DocumentBindings::~DocumentBindings() {
-  clear();
+  // No setter may run while the stage is half destroyed.
+  if (const auto ended = clear(); !ended.empty())
+    callLater(nullptr, [ended] {
+      for (const auto& binding : ended) binding->takeBackObject();
+    });
   if (document_) document_->setObserver({});
 }
 
@@ -82,15 +87,14 @@ void DocumentBindings::update() {
   }
 }
 
-void DocumentBindings::clear() {
+std::vector<Ref<BindingHandle>> DocumentBindings::clear() {
   pending_.cancel();
   written_.clear();
   while (!waiting_.empty()) waiting_.front()->end();
-  for (const auto& target : targets_.keys())
-    for (const auto& binding :
-         BindingRegistry::Handles(BindingRegistry::declared().getBindingsForTarget(target)))
-      binding->end();
+  BindingRegistry::Handles ended;
+  for (const auto& target : targets_.keys()) BindingRegistry::declared().endBindingsOf(target, ended);
   targets_.clear();
+  return ended;
 }
 
 void DocumentBindings::adopt(DocumentBindings& other) {

@@ -27,7 +27,8 @@ class DocumentBindings : public Object {
   void make(BindingDescriptor& binding);
   void settle(const std::vector<Ref<BindingDescriptor>>& bindings);
   void update();  // makes now what waits for ids that have come
-  void clear();   // ends all of them
+  // Ends all of them. Returns those that have left an object in their target: see takeBackObject().
+  std::vector<Ref<BindingHandle>> clear();
   // Those of another document whose objects are in this one now. What waited there finds its source here.
   void adopt(DocumentBindings& other);
 

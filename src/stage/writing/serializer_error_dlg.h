@@ -17,7 +17,7 @@ class SerializerErrorDlg : public TitleWindow {
  private:
   void close();
 
-  TextArea* error_;
+  Ref<TextArea> error_;
 };
 
 }  // namespace sarvik

@@ -14,6 +14,7 @@ static bool wearsItself(const Node& host, const Node& skin) {
 void StyledNode::show(Component& host, const Value& source, const QString& name) {
   auto* component = dynamic_cast<Component*>(node_.get());
   if (!same(source_, source)) {
+    if (refusesImageSource(host, source)) return show(host, {}, name);
     if (node_) host.removeChrome(node_);
     source_ = source;
     node_ = makeImageNode(source);

@@ -70,6 +70,7 @@ void Image::load() {
     });
 
   if (source_.isNone() || source_.isText()) return show(nullptr, {0, 0});
+  if (refusesImageSource(*this, source_)) return failed();
   const Ref<Node> node = makeImageNode(source_);
   if (!node) return failed();
   const auto* component = dynamic_cast<const Component*>(node.get());

@@ -1,5 +1,6 @@
 #include "toolkit/images/image_source.h"
 
+#include "core/error.h"
 #include "core/factory.h"
 #include "toolkit/images/image.h"
 
@@ -29,6 +30,13 @@ Ref<Node> makeImageNode(const Value& source) {
   const Ref<IFactory> factory = toFactory(source);
   const Ref<Object> made = factory ? factory->newInstance() : Ref<Object>();
   return dynamic_cast<Node*>(made.get());
+}
+
+bool refusesImageSource(const Component& host, const Value& source) {
+  const auto* node = source.as<Node>();
+  if (!node || host.canHold(*node)) return false;
+  reportError(node, QStringLiteral("cannot be shown inside itself"));
+  return true;
 }
 
 bool addBuiltInImage(const QString& name, const QByteArray& bytes) {

@@ -10,6 +10,8 @@ namespace sarvik {
 
 // The node that shows it; none when the source names nothing.
 Ref<Node> makeImageNode(const Value& source);
+// Reports a source that is a node which the host cannot hold, such as the host itself.
+bool refusesImageSource(const Component& host, const Value& source);
 
 // Pictures that the program brings along. The bytes are decoded at first use; an entry is made
 // before main():

@@ -6,6 +6,7 @@
 
 #include "core/class_info.h"
 #include "core/frames.h"
+#include "core/nesting.h"
 #include "toolkit/application.h"
 #include "toolkit/lengths.h"
 #include "toolkit/stage.h"
@@ -300,14 +301,19 @@ static const StyleDeclaration* declarationNamed(const QString& name) {
   return StyleSheet::instance().find(QString::fromRawData(selector.constData(), selector.size()));
 }
 
+static Value styleTakenOver(const Object& client, const IStyleClient& from, Name name) {
+  const Nesting nesting(client);
+  return nesting.isTooDeep() ? Value() : from.getStyle(name);
+}
+
 Value StyleChain::get(Name name, const IStyleClient* parent) const {
   for (const StyleDeclaration* layer : {own_.get(), document_.get(), defaults_.get()})
     if (const Value* value = layer ? layer->find(name) : nullptr) return *value;
   if (host_) {
-    if (const Value value = host_->getStyle(name); !value.isUndefined()) return value;
+    if (const Value value = styleTakenOver(*client_, *host_, name); !value.isUndefined()) return value;
   } else if (!styleName_.isNone()) {
     if (auto* other = styleName_.as<IStyleClient>()) {
-      if (const Value value = other->getStyle(name); !value.isUndefined()) return value;
+      if (const Value value = styleTakenOver(*client_, *other, name); !value.isUndefined()) return value;
     } else {
       const auto* declaration = styleName_.as<StyleDeclaration>();
       if (!declaration) declaration = declarationNamed(styleName_.toText());
@@ -316,7 +322,7 @@ Value StyleChain::get(Name name, const IStyleClient* parent) const {
   }
   const StyleSheet::TypeStyles& type = typeStyles();
   if (const auto value = type.find(name); value != type.end()) return value->second;
-  if (parent && StyleSheet::inherits(name)) return parent->getStyle(name);
+  if (parent && parent != host_.get() && StyleSheet::inherits(name)) return parent->getStyle(name);
   return StyleSheet::instance().global().getStyle(name);
 }
 

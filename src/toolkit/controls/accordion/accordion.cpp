@@ -43,7 +43,7 @@ Node* Accordion::addChildAt(Node* child, int index) {
   return child;
 }
 
-Node* Accordion::removeChild(Node* child) {
+Ref<Node> Accordion::removeChild(Node* child) {
   const Ref<Node> kept = child;
   if (const Section* section = sections_.find(child)) {
     Tween::finish(this);

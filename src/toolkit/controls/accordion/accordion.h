@@ -17,7 +17,7 @@ class Accordion : public ViewStack {
   AccordionHeader* getHeaderAt(int index) const;
 
   Node* addChildAt(Node* child, int index) override;
-  Node* removeChild(Node* child) override;
+  Ref<Node> removeChild(Node* child) override;
   void drawFocus(bool shown) override;
 
  protected:

@@ -38,7 +38,7 @@ class Alert : public TitleWindow {
   void keyPressed(KeyboardEvent& event);
 
   std::function<void(Answer)> answered_;
-  Button* standard_ = nullptr;
+  Ref<Button> standard_;
   WeakRef<Component> previousDefault_;
   WeakRef<Component> previousFocus_;
 };

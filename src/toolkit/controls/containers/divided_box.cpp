@@ -65,7 +65,7 @@ Node* DividedBox::addChildAt(Node* child, int index) {
   return child;
 }
 
-Node* DividedBox::removeChild(Node* child) {
+Ref<Node> DividedBox::removeChild(Node* child) {
   if (getChildIndex(child) < 0) return child;
   const Ref<Node> kept = child;
   child->removeEventListener("includeInLayoutChanged"_n, Listener(this, &DividedBox::updateDividers));

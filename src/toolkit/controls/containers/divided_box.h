@@ -39,7 +39,7 @@ class DividedBox : public Box {
   void restoreCursor() { cursor_.remove(); }
 
   Node* addChildAt(Node* child, int index) override;
-  Node* removeChild(Node* child) override;
+  Ref<Node> removeChild(Node* child) override;
 
  protected:
   virtual Ref<BoxDivider> makeDivider() const { return make<BoxDivider>(); }

@@ -66,7 +66,7 @@ Node* Panel::addChildAt(Node* child, int index) {
   return addChrome(Ref<Node>(child));
 }
 
-Node* Panel::removeChild(Node* child) {
+Ref<Node> Panel::removeChild(Node* child) {
   if (!child || child != controlBar()) return Container::removeChild(child);
   const Ref<Node> kept = child;
   removeChrome(child);

@@ -31,7 +31,7 @@ class Panel : public Container {
 
   Edges borderMetrics() const override;
   Node* addChildAt(Node* child, int index) override;
-  Node* removeChild(Node* child) override;
+  Ref<Node> removeChild(Node* child) override;
 
  protected:
   void measure() override;

@@ -79,7 +79,7 @@ Node* ViewStack::addChildAt(Node* child, int index) {
   return child;
 }
 
-Node* ViewStack::removeChild(Node* child) {
+Ref<Node> ViewStack::removeChild(Node* child) {
   const Ref<Node> kept = child;
   const int index = getChildIndex(child);
   changeSelection([&] {

@@ -24,7 +24,7 @@ class ViewStack : public Container {
   void setResizeToContent(bool resize);
 
   Node* addChildAt(Node* child, int index) override;
-  Node* removeChild(Node* child) override;
+  Ref<Node> removeChild(Node* child) override;
   void setChildIndex(Node* child, int index) override;
 
  protected:

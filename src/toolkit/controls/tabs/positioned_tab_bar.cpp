@@ -1,6 +1,7 @@
 #include "toolkit/controls/tabs/positioned_tab_bar.h"
 
 #include "core/class_info.h"
+#include "core/error.h"
 #include "core/factory.h"
 #include "toolkit/controls/containers/view_stack.h"
 #include "toolkit/controls/tabs/tab_event.h"
@@ -157,6 +158,11 @@ QRectF PositionedTabBar::focusRect() const {
 
 PositionedTab* PositionedTabBar::getTabAt(int index) const {
   return dynamic_cast<PositionedTab*>(getChildAt(index));
+}
+
+Node* PositionedTabBar::addChildAt(Node* child, int index) {
+  if (!dynamic_cast<PositionedTab*>(child)) throw Error(QStringLiteral("%1 takes only tabs").arg(describe()));
+  return ScrollStrip::addChildAt(child, index);
 }
 
 void PositionedTabBar::setTabFactory(const Value& factory) {

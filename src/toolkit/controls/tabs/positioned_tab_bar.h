@@ -30,7 +30,8 @@ class PositionedTabBar : public ScrollStrip {
   int selectedIndex() const;
   void setSelectedIndex(int index);
   PositionedTab* getTabAt(int index) const;
-  void updateTabs();  // now, not in the next commit pass
+  Node* addChildAt(Node* child, int index) override;  // throws for what is no tab
+  void updateTabs();                                  // now, not in the next commit pass
 
   // --- what users may do besides selecting ---
   const QString& closePolicy() const { return closePolicy_; }  // "on pointer over" or "never" a close button

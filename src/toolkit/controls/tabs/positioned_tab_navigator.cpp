@@ -106,7 +106,7 @@ Node* PositionedTabNavigator::addChildAt(Node* child, int index) {
   return child;
 }
 
-Node* PositionedTabNavigator::removeChild(Node* child) {
+Ref<Node> PositionedTabNavigator::removeChild(Node* child) {
   const Ref<Node> kept = child;
   if (child)
     child->removeEventListener("includeInLayoutChanged"_n,

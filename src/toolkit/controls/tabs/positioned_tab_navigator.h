@@ -21,7 +21,7 @@ class PositionedTabNavigator : public ViewStack {
   void updatedIncludeInLayout();  // a page may have left or joined the layout
 
   Node* addChildAt(Node* child, int index) override;
-  Node* removeChild(Node* child) override;
+  Ref<Node> removeChild(Node* child) override;
   double baselinePosition() const override;
   void drawFocus(bool shown) override;
   QRectF focusRect() const override;
