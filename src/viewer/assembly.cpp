@@ -28,7 +28,7 @@ void installHooks() {
   makeStage.install([] { return make<SarvikStageContainer>(); });
   registerContexts.install(registerProductNamespaces);
   installHeadlessInspector();
-  SarvikClipboard::instance().setDocuments(std::make_unique<ProductDocuments>());
+  clipboardDocuments.install(std::make_unique<ProductDocuments>);
 }
 
 }  // namespace

@@ -5,7 +5,6 @@
 #include "core/class_info.h"
 #include "core/record.h"
 #include "dashboard/chart_parts.h"
-#include "dashboard/charts/drill_down.h"
 #include "dashboard/dashboard_parts.h"
 #include "kvml/test_components.h"
 
@@ -73,48 +72,6 @@ TEST(ChartData, SortsCategoriesAfterTheFirstSeries) {
   sortCategoriesAfterDataChange(*first);
   EXPECT_EQ(order(), "b");
   chart->setSeries({});
-}
-
-class Services : public DrillDownServices {
- public:
-  void getDrillDownData(const Ref<Object>&, Reply reply) override { answer = std::move(reply); }
-  bool addSiblingTab(Container&, const Ref<Container>& added, const QString& label) override {
-    tab = added;
-    tab->setLabel(label);
-    return true;
-  }
-  void removeSiblingTab(Container& old) override { removed = &old; }
-
-  static inline Reply answer;
-  static inline Ref<Container> tab;
-  static inline Container* removed = nullptr;
-};
-
-TEST(ChartData, OpensThePartsOfAValue) {
-  setDrillDownServices(std::make_unique<Services>());
-  auto container = make<SarvikComponentContainer>();
-  auto chart = container->add(make<Chart>());
-  auto value = make<SarvikValue>(), part = make<SarvikValue>();
-  chartDrillDown(*chart, 5, Chart::staticClass(), true);
-  EXPECT_FALSE(Services::answer);
-  chartDrillDown(*chart, value, Chart::staticClass(), true);
-  Services::answer(make<ObservableList>());
-  EXPECT_FALSE(Services::tab) << "it has no parts";
-  Services::answer(make<ObservableList>(std::vector<Value>{part}));
-  auto& opened = dynamic_cast<SarvikComponentContainer&>(*Services::tab);
-  EXPECT_TRUE(dynamic_cast<Chart*>(opened.getChildAt(0)));
-  EXPECT_EQ(opened.data->getItemAt(0).object(), part);
-  EXPECT_TRUE(opened.label().endsWith(" Break-apart"));
-  EXPECT_EQ(Services::removed, container);
-
-  makeDataGridClick(*chart);
-  EXPECT_TRUE(container->replacedBy.isNull());
-  container->data = make<ObservableList>(std::vector<Value>{value});
-  makeDataGridClick(*chart);
-  EXPECT_EQ(container->replacedBy, "KvValueList");
-  Services::tab = nullptr;
-  Services::answer = nullptr;
-  setDrillDownServices(nullptr);
 }
 
 }  // namespace

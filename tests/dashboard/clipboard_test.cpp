@@ -21,6 +21,14 @@ using namespace parts;
 // Writes the one kind of container that these tests copy.
 class Documents : public ClipboardDocuments {
  public:
+  Ref<StageContainer> createStage(IKVMLRuntime*) override {
+    const auto stage = make<StageContainer>();
+    stage->setAsync(false);
+    return stage;
+  }
+  Ref<StageContainer> shownDashboard() override { return nullptr; }
+  QString writeDashboard(IKVMLRuntime&) override { return {}; }
+  Ref<StageContainer> openLocalDashboard(const QString&, const QString&) override { return nullptr; }
   QString writeContainer(IKVMLRuntime&, Container& container) override {
     const auto& point =
         dynamic_cast<Point&>(*dynamic_cast<parts::SarvikComponentContainer&>(container).point());
@@ -34,7 +42,7 @@ class Clipboard : public testing::Test {
  protected:
   Clipboard() {
     registerTestNamespace();
-    clipboard.setDocuments(std::make_unique<Documents>());
+    clipboardDocuments.install(std::make_unique<Documents>);
     Stage::instance().layer(Stage::Layer::Application).addChrome(Ref<Container>(document));
     document->setAsync(false);
     document->setMxml(R"(<t:Canvas id="root" xmlns:t="urn:test"><t:Label id="___generated_id7" text="seven"/>
@@ -44,7 +52,6 @@ class Clipboard : public testing::Test {
   ~Clipboard() override {
     document->clearStage();
     Stage::instance().layer(Stage::Layer::Application).removeChrome(document);
-    clipboard.setDocuments(std::make_unique<ClipboardDocuments>());
     clock.advance(10'000);
   }
   template <class T = TestLabel>

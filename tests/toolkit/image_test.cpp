@@ -148,7 +148,7 @@ TEST_F(ImageTest, AnimatedPicturesPlayWhileTheyAreOnTheDisplay) {
 }
 
 // Neither an address nor what stands in a drawing reaches the device's files.
-TEST_F(ImageTest, FilesAreForDocumentsThatAreFiles) {
+TEST_F(ImageTest, ShowsNoFilesOfTheDevice) {
   QTemporaryFile file;
   ASSERT_TRUE(file.open());
   file.write(png({4, 4}));
@@ -158,10 +158,6 @@ TEST_F(ImageTest, FilesAreForDocumentsThatAreFiles) {
   const auto show = [&](const Ref<ImageData>& data) { isShown = data; };
   ImageCache::named().get(address, page, show);
   EXPECT_FALSE(isShown);
-  ImageCache::setFileRule([this](const Object* asker) { return asker == page; });
-  ImageCache::named().get(address, page, show);
-  EXPECT_TRUE(isShown);
-  ImageCache::setFileRule(nullptr);
 
   const auto drawing = [](const QByteArray& attributes) -> QByteArray {
     return "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' width='8' "

@@ -9,7 +9,7 @@ namespace {
 using Layer = LayeredSurface::Layer;
 
 TEST_F(StageTest, ASurfaceShowsItsDashboardAtAnyScale) {
-  auto surface = LayeredSurface::create();
+  auto surface = make<LayeredSurface>();
   surface->setWidth(200);
   surface->setHeight(100);
   surface->setWorldSize({180, 90});
@@ -40,16 +40,14 @@ TEST_F(StageTest, ASurfaceShowsItsDashboardAtAnyScale) {
   EXPECT_FALSE(root->parent());
 }
 
-TEST(LayeredSurface, AnEditorPutsItsOwnInPlace) {
+TEST(LayeredSurface, MakesTheViewOfAnEditorOnce) {
   class Editor : public LayeredSurface {
     Ref<Node> createDocumentView() override { return make<Shape>(); }
   };
-  LayeredSurface::setMaker([] { return make<Editor>(); });
-  auto surface = LayeredSurface::create();
+  auto surface = make<Editor>();
   surface->updateLayout();
   surface->updateLayout();
   EXPECT_EQ(surface->layer(Layer::Document).numChildren(), 1);
-  LayeredSurface::setMaker([] { return make<LayeredSurface>(); });
 }
 
 }  // namespace

@@ -10,16 +10,6 @@
 
 namespace sarvik {
 
-Ref<StageContainer> ClipboardDocuments::createStage(IKVMLRuntime*) {
-  auto stage = make<StageContainer>();
-  stage->setAsync(false);
-  return stage;
-}
-
-QString ClipboardDocuments::writeContainer(IKVMLRuntime&, Container& container) {
-  throw Error(QStringLiteral("Nothing writes %1").arg(container.describe()));
-}
-
 SarvikClipboard& SarvikClipboard::instance() {
   static auto& clipboard = *new SarvikClipboard;
   return clipboard;
@@ -32,7 +22,7 @@ QString SarvikClipboard::write(Container& container, bool makeAbsolute) {
   lastCopied_ = &container;
   const Ref<IKVMLRuntime> runtime = KVMLRuntimeManager::instance().getRuntimeForObject(&container);
   if (!runtime) return {};
-  const QString markup = documents_->writeContainer(*runtime, container);
+  const QString markup = clipboardDocuments()->writeContainer(*runtime, container);
   if (!makeAbsolute) return markup;
   return rewrite(markup, *runtime, [](Container& stage) { RelativizationHelper::unrelativize(&stage); });
 }
@@ -42,7 +32,7 @@ QString SarvikClipboard::rewrite(const QString& markup, IKVMLRuntime& other,
   const Ref<StageContainer> stage = read(markup, &other);
   change(*stage);
   auto* root = dynamic_cast<Container*>(stage->getChildAt(0));
-  const QString changed = root ? documents_->writeContainer(*stage->runtime(), *root) : markup;
+  const QString changed = root ? clipboardDocuments()->writeContainer(*stage->runtime(), *root) : markup;
   stage->clearStage();
   stage->stageClearAll();
   return changed;
@@ -78,7 +68,7 @@ class ParsedMarkupReader : public IKVMLDeserializer {
 
 Ref<StageContainer> SarvikClipboard::read(const QString& markup, IKVMLRuntime* other, Xml* parsed) {
   const CreateAtOnce everything;
-  Ref<StageContainer> stage = documents_->createStage(other);
+  Ref<StageContainer> stage = clipboardDocuments()->createStage(other);
   if (parsed)
     stage->setDeserializer(
         make<ParsedMarkupReader>(dynamic_cast<KVMLDeserializer&>(*stage->deserializer()), *parsed));
@@ -123,12 +113,12 @@ Ref<Container> SarvikClipboard::duplicateContainer(Container& container) {
 }
 
 Ref<StageContainer> SarvikClipboard::duplicateDashboard() {
-  const Ref<StageContainer> shown = documents_->shownDashboard();
+  const Ref<StageContainer> shown = clipboardDocuments()->shownDashboard();
   if (!shown) return nullptr;
-  const QString markup = documents_->writeDashboard(*shown->runtime());
+  const QString markup = clipboardDocuments()->writeDashboard(*shown->runtime());
   if (const QString& error = shown->runtime()->lastSerialiserError(); markup.isNull() && !error.isNull())
     throw Error(error);
-  return documents_->openLocalDashboard(markup, QStringLiteral("%1 (Copy)").arg(shown->label()));
+  return clipboardDocuments()->openLocalDashboard(markup, QStringLiteral("%1 (Copy)").arg(shown->label()));
 }
 
 }  // namespace sarvik

@@ -15,7 +15,6 @@ class Xml;
 class SarvikClipboard {
  public:
   static SarvikClipboard& instance();
-  void setDocuments(std::unique_ptr<ClipboardDocuments> documents) { documents_ = std::move(documents); }
 
   const QString& kvml() const { return kvml_; }  // null while it is empty
   bool isEmpty() const { return kvml_.isNull(); }
@@ -44,7 +43,6 @@ class SarvikClipboard {
   Ref<Component> build(MarkupTemplate& markup, Container* target);
   Ref<StageContainer> read(const QString& markup, IKVMLRuntime* other, Xml* parsed = nullptr);
 
-  std::unique_ptr<ClipboardDocuments> documents_ = std::make_unique<ClipboardDocuments>();
   QString kvml_;
   WeakRef<Container> lastCopied_;
   WeakTable<Ref<PastedTree>> pasted_;  // by root

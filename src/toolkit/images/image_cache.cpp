@@ -1,6 +1,5 @@
 #include "toolkit/images/image_cache.h"
 
-#include <QFile>
 #include <QUrl>
 
 #include "core/error.h"
@@ -13,11 +12,6 @@ namespace {
 constexpr qsizetype mostEntries = 1000;
 constexpr qint64 mostBytes = 64 << 20;
 
-std::function<bool(const Object*)>& fileRule() {
-  static auto& rule = *new std::function<bool(const Object*)>;
-  return rule;
-}
-
 }  // namespace
 
 ImageCache& ImageCache::named(const QString& name) {
@@ -27,16 +21,8 @@ ImageCache& ImageCache::named(const QString& name) {
   return *cache;
 }
 
-void ImageCache::setFileRule(std::function<bool(const Object*)> mayRead) {
-  fileRule() = std::move(mayRead);
-}
-
 void ImageCache::get(const QString& address, Object* receiver, Done done) {
-  if (const QUrl file(address); file.isLocalFile()) {
-    QFile device(file.toLocalFile());
-    const bool isOpen = fileRule() && fileRule()(receiver) && device.open(QIODevice::ReadOnly);
-    return done(isOpen ? ImageData::decode(device.read(std::min(device.size(), mostBytes))) : nullptr);
-  }
+  if (QUrl(address).isLocalFile()) return done(nullptr);  // documents come from hosts
 
   const QString key = escapeAddress(address);
   const bool isNew = !entries_.contains(key);

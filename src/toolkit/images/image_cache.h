@@ -21,10 +21,6 @@ class ImageCache {
   void get(const QString& address, Object* receiver, Done done);
   void forget(const QString& address);
 
-  // Who may read pictures from the device: those who belong to a document that is itself a file there.
-  // Nobody, until the room that knows documents says so.
-  static void setFileRule(std::function<bool(const Object* receiver)> mayRead);
-
  private:
   struct Waiting {
     WeakRef<Object> receiver;

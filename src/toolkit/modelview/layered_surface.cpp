@@ -12,11 +12,6 @@ KV_REGISTER(LayeredSurface, Canvas, "")
 
 namespace {
 
-LayeredSurface::Maker& maker() {
-  static LayeredSurface::Maker maker = [] { return make<LayeredSurface>(); };
-  return maker;
-}
-
 // Only the surface itself cuts and scrolls.
 template <class T>
 Ref<Container> addLayer(Container& parent, const char* name) {
@@ -30,13 +25,6 @@ Ref<Container> addLayer(Container& parent, const char* name) {
 }
 
 }  // namespace
-
-Ref<LayeredSurface> LayeredSurface::create() {
-  return maker()();
-}
-void LayeredSurface::setMaker(Maker made) {
-  maker() = std::move(made);
-}
 
 LayeredSurface::LayeredSurface()
     : viewLayer_(addLayer<Canvas>(*this, "viewLayer")),

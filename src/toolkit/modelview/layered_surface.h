@@ -14,9 +14,6 @@ class LayeredSurface : public Canvas {
   enum class Layer : uint8_t { Background, Grid, Component, Document, Feedback, Snapping, EditingGroupMask };
 
   LayeredSurface();
-  using Maker = std::function<Ref<LayeredSurface>()>;
-  static Ref<LayeredSurface> create();
-  static void setMaker(Maker maker);  // of all surfaces that are still to come
 
   Container& viewLayer() const { return *viewLayer_; }  // holds the others, named "gridLayer" and so on
   Container& layer(Layer layer) const { return *layers_[size_t(layer)]; }

@@ -1,51 +1,42 @@
-#include "dashboard/charts/drill_down.h"
+#include "charts/drill_down/drill_down.h"
 
-#include "dashboard/contracts/icomponent_container.h"
+#include "canvas/wrapper/component_container.h"
 #include "dashboard/walks/parent_search.h"
+#include "docking/dragging/dock_manager.h"
+#include "live/contracts/api.h"
 #include "live/values/time_value_pair.h"
 #include "live/values/value_series.h"
 #include "runtime/objects/list_items.h"
-#include "toolkit/container.h"
 
 namespace sarvik {
 
-static std::unique_ptr<DrillDownServices>& installedServices() {
-  static std::unique_ptr<DrillDownServices> services;
-  return services;
-}
-
-void setDrillDownServices(std::unique_ptr<DrillDownServices> services) {
-  installedServices() = std::move(services);
-}
-
 static void openParts(Component& chart, const ObservableList& parts, const ClassInfo& widget,
                       const QString& label, bool inPlace) {
-  auto* tab = dynamic_cast<Container*>(chart.parent());
-  if (parts.length() == 0 || !dynamic_cast<ISarvikComponentContainer*>(tab)) return;
-  const Ref<Object> made = tab->classInfo().create(), content = widget.create();
-  const Ref<Container> container = dynamic_cast<Container*>(made.get());
-  for (auto* component : {static_cast<Component*>(container), dynamic_cast<Component*>(content.get())}) {
+  const Ref<SarvikComponentContainer> tab = dynamic_cast<SarvikComponentContainer*>(chart.parent());
+  const Ref<Component> content = dynamic_cast<Component*>(widget.create().get());
+  if (parts.length() == 0 || !tab || !content) return;
+  const auto wrapper = make<SarvikComponentContainer>();
+  for (Component* component : {static_cast<Component*>(wrapper), content.get()}) {
     component->setPercentWidth(100);
     component->setPercentHeight(100);
   }
-  container->addChild(dynamic_cast<Component*>(content.get()));
-  if (!installedServices()->addSiblingTab(*tab, container, label)) return;
-  if (inPlace) installedServices()->removeSiblingTab(*tab);
-  for (const Value& value : parts.toArray())
-    dynamic_cast<ISarvikComponentContainer&>(*made).addSarvikValueBinding(value.object());
+  wrapper->addChild(content);
+  if (!DockManager::addSiblingTab(*tab, *wrapper, label)) return;
+  if (inPlace) DockManager::removeSiblingTab(*tab);
+  for (const Value& value : parts.toArray()) wrapper->addSarvikValueBinding(value.object());
 }
 
 void chartDrillDown(Component& chart, const Value& item, const ClassInfo& widget, bool inPlace) {
   const auto* sample = item.as<SarvikTimeValuePair>();
   const Ref<SarvikValue> value = sample ? sample->sarvikValueSeries() : item.as<SarvikValue>();
-  if (!value || !installedServices()) return;
+  if (!value || !value->dataDefinition()) return;
   const QString label = value->formatedFullName() + QStringLiteral(" Break-apart");
   const auto open = [chart = WeakRef<Component>(&chart), &widget, label,
                      inPlace](const Ref<ObservableList>& parts) {
     if (const Ref<Component> place = chart.get(); place && parts)
       openParts(*place, *parts, widget, label, inPlace);
   };
-  installedServices()->getDrillDownData(value, open);
+  SarvikAPI::getInstance(value->dataDefinition()->actualHost())->getDrillDownData(open, *value);
 }
 
 void makeDataGridClick(Component& chart) {
