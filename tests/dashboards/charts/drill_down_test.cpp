@@ -25,7 +25,8 @@ class CountingBinder : public LogicBinderBase {
 class PartsWidget : public Component {
   KV_OBJECT(PartsWidget)
 };
-KV_REGISTER(PartsWidget, Component, "test").feature(DataBinder{binderOf<CountingBinder>()});
+KV_REGISTER(PartsWidget, Component, "test")
+    .feature(DataBinder{.makeBinder = binderOf<CountingBinder>(), .defaultStringProperty = "toolTip"});
 
 using DrillDown = DashboardTest;
 
