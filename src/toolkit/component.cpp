@@ -306,6 +306,7 @@ void Component::resized(double width, double height) {
   damageTree();
   width_ = width;
   height_ = height;
+  if (look_) matrixIsCurrent_ = false;  // in space it is seen towards its middle
   damageTree();
   marks_ |= 1 << Display;
   if (stage()) Passes::instance().travel(this, Display);

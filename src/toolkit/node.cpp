@@ -6,8 +6,22 @@
 #include "toolkit/component.h"
 #include "toolkit/lengths.h"
 #include "toolkit/stage.h"
+#include "toolkit/space/pose.h"
 
 namespace sarvik {
+
+static void addPoseMembers(ClassBuilder<Node, Object>& builder) {
+  const auto add = [&](const char* name, double Pose::*part, bool isAngle) {
+    builder.property(
+        name, [=](const Node& node) { return Pose::of(node).*part; },
+        [=](Node& node, const Value& value) {
+          Pose::set(node, part, isAngle ? std::remainder(value.toNumber(), 360) : value.toNumber());
+        }).changes("poseChanged");
+  };
+  add("z", &Pose::z, false);
+  add("rotationX", &Pose::rotationX, true);
+  add("rotationY", &Pose::rotationY, true);
+}
 
 KV_REGISTER(Node, Object, "")
     .property("name", &Node::name, &Node::setName)
@@ -23,6 +37,9 @@ KV_REGISTER(Node, Object, "")
     .property("scaleX", &Node::scaleX, &Node::setScaleX)
     .property("scaleY", &Node::scaleY, &Node::setScaleY)
     .property("rotation", &Node::rotation, &Node::setRotation)
+    .property("rotationZ", &Node::rotation, &Node::setRotation)
+    .bindingOnly()
+    .include(addPoseMembers)
     .property("alpha", &Node::alpha, &Node::setAlpha)
     .property("visible", &Node::visible, &Node::setVisible)
     .property("blendMode", &Node::blendMode, &Node::setBlendMode)
@@ -134,7 +151,9 @@ void Node::setScaleY(double scale) {
 }
 
 void Node::setRotation(double degrees) {
+  const double old = rotation_;
   changeGeometry(rotation_, std::isfinite(degrees) ? std::remainder(degrees, 360) : 0, "rotation"_n);
+  if (old != rotation_) announce("rotationZ"_n, old, rotation_);
 }
 
 QSizeF Node::ownSize() const {

@@ -4,6 +4,7 @@
 #include "core/numbers.h"
 #include "dashboard/contracts/icontainer.h"
 #include "toolkit/geometry.h"
+#include "toolkit/space/pose.h"
 
 namespace sarvik {
 
@@ -203,6 +204,7 @@ void TransformProxy::reset3D() {
   if (!target_ || !matrix_ || !center_) return;
   place_ = {};
   placeIsPending_ = false;
+  Pose::clear(*target_);
   flatten();
   center_.reset();
   dispatch("rotate3D"_n);

@@ -4,6 +4,7 @@
 #include "toolkit/lengths.h"
 #include "toolkit/painting/painting.h"
 #include "toolkit/painting/picture_cache.h"
+#include "toolkit/space/pose.h"
 
 namespace sarvik {
 
@@ -108,10 +109,7 @@ const QTransform& Node::matrix() const {
   if (matrixIsCurrent_) return matrix_;
   matrixIsCurrent_ = true;
   if (look_ && !look_->projection.isIdentity()) return matrix_ = look_->projection;
-  matrix_ = QTransform::fromTranslate(x_, y_);
-  if (rotation_ != 0) matrix_.rotate(rotation_);
-  if (scaleX_ != 1 || scaleY_ != 1) matrix_.scale(scaleX_, scaleY_);
-  return matrix_;
+  return matrix_ = (look_ ? Pose::of(*this) : Pose()).matrix(*this);
 }
 
 static double reachOf(const std::vector<Ref<Filter>>& filters) {

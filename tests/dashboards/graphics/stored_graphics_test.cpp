@@ -37,6 +37,25 @@ TEST_F(StoredGraphicsTest, LookTheSameAfterSaving) {
   EXPECT_EQ(find<PxWidget>("middle").percentX(), 50);
 }
 
+TEST_F(StoredGraphicsTest, AComponentStandsInSpaceByItself) {
+  show(document(R"xml(<mx:Canvas width="800" height="600">
+      <mx:Canvas id="far" x="100" y="100" width="200" height="100" z="500" backgroundColor="0xFF0000"/>
+      <mx:Canvas id="door" x="400" y="100" width="200" height="100" rotationY="-420" backgroundColor="0xFF"/>
+      <mx:Canvas id="behind" x="300" y="300" width="200" height="100" z="-600" backgroundColor="0xFF00"/>
+      </mx:Canvas>)xml"));
+  const auto seen = [this](const char* id, QPointF own) { return find(id).matrix().map(own).toPoint(); };
+  EXPECT_EQ(seen("far", {0, 0}), QPoint(150, 125));
+  EXPECT_EQ(read("door.rotationY").toNumber(), -60);
+  EXPECT_EQ(seen("door", {200, 0}), QPoint(500, 113));
+  find("far").setWidth(400);
+  const QImage before = picture();
+  EXPECT_EQ(seen("far", {0, 0}), QPoint(200, 125));
+  for (int x = 0; x < 800; x += 20) EXPECT_NE(before.pixelColor(x, 350), Qt::green) << "behind the eye";
+
+  show(save());
+  EXPECT_EQ(picture(), before);
+}
+
 TEST_F(StoredGraphicsTest, AContainerCutsOnlyAWidgetThatDoesNotFit) {
   show(document(R"xml(<mx:Canvas width="400" height="300">
       <components:SarvikComponentContainer x="20" y="20" width="100" height="0">

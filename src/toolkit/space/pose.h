@@ -1,0 +1,22 @@
+#pragma once
+
+#include <QTransform>
+
+namespace sarvik {
+
+class Node;
+
+// What takes a node out of its parent's plane: it is turned about its top-left corner and seen towards its
+// middle. Few nodes have one, so it is kept beside them. A projection given to the node goes before it.
+struct Pose {
+  double z = 0, rotationX = 0, rotationY = 0;
+
+  static Pose of(const Node& node);
+  static void set(Node& node, double Pose::*part, double value);  // the node sends "poseChanged"
+  static void clear(Node& node);
+
+  bool operator==(const Pose&) const = default;
+  QTransform matrix(const Node& node) const;  // with the node's place, rotation and scale
+};
+
+}  // namespace sarvik
