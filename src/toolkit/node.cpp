@@ -5,18 +5,20 @@
 #include "core/class_info.h"
 #include "toolkit/component.h"
 #include "toolkit/lengths.h"
-#include "toolkit/stage.h"
 #include "toolkit/space/pose.h"
+#include "toolkit/stage.h"
 
 namespace sarvik {
 
 static void addPoseMembers(ClassBuilder<Node, Object>& builder) {
   const auto add = [&](const char* name, double Pose::*part, bool isAngle) {
-    builder.property(
-        name, [=](const Node& node) { return Pose::of(node).*part; },
-        [=](Node& node, const Value& value) {
-          Pose::set(node, part, isAngle ? std::remainder(value.toNumber(), 360) : value.toNumber());
-        }).changes("poseChanged");
+    builder
+        .property(
+            name, [=](const Node& node) { return Pose::of(node).*part; },
+            [=](Node& node, const Value& value) {
+              Pose::set(node, part, isAngle ? std::remainder(value.toNumber(), 360) : value.toNumber());
+            })
+        .changes("poseChanged");
   };
   add("z", &Pose::z, false);
   add("rotationX", &Pose::rotationX, true);

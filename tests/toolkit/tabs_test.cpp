@@ -175,12 +175,15 @@ TEST_F(TabsTest, AreClosedUnlessSomebodyPreventsIt) {
   const PositionedTab& tab = *navigator->getTabAt(1);
   const QPointF cross = tab.localToGlobal(tab.closeButtonArea().center());
   tap(cross);
+  tap(cross);
   EXPECT_EQ(asked, QList<int>()) << "the button came under the finger";
   EXPECT_EQ(shownPage(*navigator), "b");
+  clock.advance(500);
   tap(cross);
   EXPECT_EQ(tabs(navigator->tabBar()), "a [b] c");
   mayClose = true;
   tap(tab);
+  clock.advance(500);
   tap(cross);
   EXPECT_EQ(tabs(navigator->tabBar()), "a [c]");
   EXPECT_EQ(asked, QList<int>({1, 1}));

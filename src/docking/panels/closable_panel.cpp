@@ -192,6 +192,7 @@ void ClosablePanel::setTitle(const QString& title) {
 void ClosablePanel::handleChangeChild(ChildChangeEvent& event) {
   const bool showsOneTab = tabNavigator() && !tabNavigator()->tabVisible();
   setTitle(showsOneTab || mainChild_->label().isEmpty() ? event.newTitle() : mainChild_->label());
+  updateMenuButton();
 }
 
 void ClosablePanel::changeTitle(const QString& title, bool relabelsTab) {

@@ -92,6 +92,7 @@ class ClosablePanel : public TitlePanel, public IDockHolder {
   void makeContainerTransparent();
   void handleChangeChild(ChildChangeEvent& event);
   void updateButtonStyles();
+  void updateMenuButton();
   void drawHighlight();
 
   Ref<PanelProperty> property_;

@@ -38,7 +38,7 @@ void ClosablePanel::setShowCloseButton(bool shown) {
 }
 
 void ClosablePanel::setShowMenuButton(bool shown) {
-  assign(property_->options.showMenu, shown, "showMenuButton"_n, [&] { menuButton_->setShown(shown); });
+  assign(property_->options.showMenu, shown, "showMenuButton"_n, [this] { updateMenuButton(); });
 }
 
 void ClosablePanel::setShowMaxButton(bool shown) {
@@ -75,6 +75,7 @@ void ClosablePanel::createChildren() {
   TitlePanel::createChildren();
   titleHBox().setDoubleClickEnabled(true);
   titleHBox().addEventListener("doubleClick"_n, Listener(this, &ClosablePanel::handleDoubleClickLabel));
+  titleHBox().addEventListener("addedToStage"_n, Listener(this, &ClosablePanel::updateMenuButton));
   menuButton_->addEventListener("click"_n, Listener(this, &ClosablePanel::showMenu));
   closeButton_->addEventListener("click"_n, Listener(this, &ClosablePanel::handleClose));
   for (ToolButton* button : {minButton_, maxButton_, closeButton_})
@@ -95,6 +96,11 @@ void ClosablePanel::updateToolButtons() {
   setToolTip(*menuButton_, "ClosablePanel.menuButton_toolTip");
   setToolTip(*closeButton_, "ClosablePanel.closeButton_toolTip");
   updateButtonStyles();
+}
+
+// It shows only while it has something to open.
+void ClosablePanel::updateMenuButton() {
+  menuButton_->setShown(options().showMenu && titleHBox().stage() && dock() && dock()->getMenu());
 }
 
 void ClosablePanel::styleChanged(Name name) {

@@ -4,6 +4,7 @@
 #include "docking/geometry/dock_helper.h"
 #include "docking/panels/closable_panel.h"
 #include "toolkit/application.h"
+#include "toolkit/input/input_events.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
 
@@ -37,6 +38,13 @@ void TabEditBox::setTarget(ClosablePanel& panel) {
   const Listener end(this, &TabEditBox::handleFocusOut);
   addEventListener("focusOut"_n, end);
   addEventListener("enter"_n, end);
+  // Escape ends the edit, and does not also leave the dashboard.
+  addEventListener("keyDown"_n, Listener(this, [this](Event& event) {
+                     const auto* key = dynamic_cast<KeyboardEvent*>(&event);
+                     if (!key || key->keyCode() != KeyCode::Escape) return;
+                     event.preventDefault();
+                     handleFocusOut();
+                   }));
   panel.addEventListener("removedFromStage"_n, end);
   Stage::instance().addEventListener("mouseDown"_n, Listener(this, &TabEditBox::handleMouseDown), true);
 }

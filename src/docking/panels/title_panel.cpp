@@ -6,6 +6,7 @@
 #include "toolkit/effects/tween.h"
 #include "toolkit/input/ihover_trigger.h"
 #include "toolkit/input/input_events.h"
+#include "toolkit/painting/contrast.h"
 #include "toolkit/stage.h"
 #include "toolkit/styles/built_in_styles.h"
 
@@ -59,6 +60,17 @@ void TitlePanel::createChildren() {
   titleHBoxInvoker_->addEventListener("mouseOver"_n, over);
   titleHBox_->addEventListener("mouseOver"_n, over);  // it covers the header while it fades out
   updatePaddingTop(hidesFramelessTitles);             // a document's styles come after its properties
+}
+
+// Title and tools stay readable on a header that a document has made dark.
+void TitlePanel::styleChanged(Name name) {
+  Panel::styleChanged(name);
+  constexpr uint32_t white = 0xFFFFFF;
+  const std::vector<uint32_t> header = colors("headerColors"_n);
+  const bool isDark = !header.empty() && !isLight(header.front());
+  const bool hasOwnTitleStyle = text("titleStyleName"_n) != u"DockTitle";
+  titleBar().setStyle("color"_n, isDark && !hasOwnTitleStyle ? Value(white) : Value());
+  titleHBox_->setStyle("color"_n, isDark ? Value(white) : Value());
 }
 
 void TitlePanel::setTitle(const QString& title) {
@@ -128,6 +140,9 @@ void TitlePanel::handleMouseOver() {
   if (fadingTo_ == 1 && (titleHBox_->parent() || !Stage::instance().isPointerAFinger())) return;
   if (!titleHBox_->parent()) addChrome(titleHBox_);
   layoutTitleHBox();
+  titleHBox_->validateNow();  // a press may come before the next frame
+  // The second touch of a double tap means the header, not a button that the first has brought out.
+  titleHBox_->setMouseChildren(!Stage::instance().isPointerAFinger());
   fadeTo(1);
   Stage::instance().addEventListener("mouseMove"_n, Listener(this, &TitlePanel::pointerMoved), true);
 }
@@ -151,6 +166,8 @@ void TitlePanel::fadeTo(double alpha) {
   const Tween::Target tools{"tools"_n, alpha, false, [this] { return titleHBox_->alpha(); },
                             [this](double part) { showTools(part); }};
   Tween::start(this, duration, {tools}, {.onEnd = [this] {
+                 titleHBox_->setMouseChildren(true);
+                 showTools(fadingTo_);
                  if (fadingTo_ == 0) removeChrome(titleHBox_);
                }});
 }

@@ -35,6 +35,7 @@ class TitlePanel : public Panel {
   virtual void showTools(double alpha) { titleHBox_->setAlpha(alpha); }
 
   void createChildren() override;
+  void styleChanged(Name name) override;
   void layoutChrome(QSizeF size) override;
 
  private:

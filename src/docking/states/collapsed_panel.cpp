@@ -135,7 +135,7 @@ void CollapsedPanel::updateToolButtons() {
 void CollapsedPanel::showTools(double alpha) {
   DockablePanel::showTools(alpha);
   titleVBox_->setAlpha(alpha);
-  titleVBox_->setMouseChildren(alpha > 0);
+  titleVBox_->setMouseChildren(alpha > 0 && titleHBox().mouseChildren());
 }
 
 void CollapsedPanel::layoutChrome(QSizeF size) {

@@ -36,6 +36,11 @@ void FloatPanel::createChildren() {
   minButton().addEventListener("click"_n, Listener(this, &FloatPanel::restorePanel));
 }
 
+void FloatPanel::parentChanged(Component* parent) {
+  BaseFloatPanel::parentChanged(parent);
+  if (parent) parent->addEventListener("resize"_n, Listener(this, &FloatPanel::canvasResized));
+}
+
 void FloatPanel::updateToolButtons() {
   BaseFloatPanel::updateToolButtons();
   minButton().setShown(options().showMinimize);
@@ -152,6 +157,14 @@ void FloatPanel::startMoving() {
     move(at.x(), at.y());
   };
   followPointer(*this, follow, [this] { pullIntoReach(); });
+}
+
+// A screen that is turned must not leave it outside.
+void FloatPanel::canvasResized() {
+  if (!parent()) return;
+  const QSizeF room = parent()->ownSize();
+  move(std::min(x(), std::max(0.0, room.width() - width())),
+       std::min(y(), std::max(0.0, room.height() - height())));
 }
 
 void FloatPanel::pullIntoReach() {

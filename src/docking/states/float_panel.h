@@ -21,6 +21,7 @@ class FloatPanel : public BaseFloatPanel {
 
  protected:
   void createChildren() override;
+  void parentChanged(Component* parent) override;
   void updateToolButtons() override;
 
  private:
@@ -29,6 +30,7 @@ class FloatPanel : public BaseFloatPanel {
   void pressed(PointerEvent& event);
   void startResizing(Qt::Edges edges, QPointF local);
   void startMoving();
+  void canvasResized();
   void pullIntoReach();
 
   HeldCursor cursor_;

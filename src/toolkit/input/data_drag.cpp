@@ -92,7 +92,9 @@ class RunningDrag : public Object {
   }
 
   void keyPressed(KeyboardEvent& event) {
-    if (event.keyCode() == KeyCode::Escape) cancel();
+    if (event.keyCode() != KeyCode::Escape) return;
+    event.preventDefault();
+    cancel();
   }
   void released() { end(true); }
   void cancel() { end(false); }

@@ -7,7 +7,6 @@
 namespace sarvik {
 
 namespace {
-constexpr double doubleClickTime = 400;
 
 std::vector<Ref<Node>> pathFrom(Node* node) {
   std::vector<Ref<Node>> path;

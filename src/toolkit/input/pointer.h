@@ -15,6 +15,8 @@ namespace sarvik {
 // these fingers swipes, and one that a second finger joins does not click.
 class Pointer {
  public:
+  static constexpr double doubleClickTime = 400;
+
   explicit Pointer(Stage& stage);
 
   void handle(const PointerInput& input);

@@ -66,6 +66,53 @@ TEST_F(DockPanels, ToolsComeWithTheFirstTouchAndAreHitByTheSecond) {
   EXPECT_FALSE(panelOf("A").maxButton().visible()) << "outside a divided box";
 }
 
+TEST_F(DockPanels, ADoubleTapNeverHitsTheToolsThatItBringsOut) {
+  showThreePanels();
+  const auto slowDoubleTap = [this](QPointF point) {
+    tap(point);
+    wait(250);
+    tap(point);
+    wait(1000);
+  };
+  useTool(panelOf("A"), &ClosablePanel::minButton);
+  tap(centerOf(find("south")));
+  wait(1000);
+  slowDoubleTap(centerOf(panelOf("A").closeButton()));
+  EXPECT_EQ(layout(), "H(ABC V(D E))");
+  slowDoubleTap(rectOf(find("north")).topRight() + QPointF(-18, 16));
+  EXPECT_EQ(layout(), "H(ABC V(- E)) max:D");
+}
+
+TEST_F(DockPanels, TheMenuButtonShowsOnlyForATabWithAMenu) {
+  struct WithMenu : ClosableVBox {
+    Ref<Component> getMenu() override { return make<Component>(); }
+  };
+  showThreePanels();
+  ClosablePanel& north = panelOf("D");
+  tap(gripOf(north));
+  wait(600);
+  EXPECT_FALSE(north.menuButton().visible());
+  DockManager::addSiblingTab(find<Container>("D"), *make<WithMenu>(), "M");
+  frame();
+  EXPECT_TRUE(north.menuButton().visible());
+  north.setShowMenuButton(false);
+  EXPECT_FALSE(north.menuButton().visible());
+}
+
+TEST_F(DockPanels, EscapeEndsTheEditOfATitle) {
+  showThreePanels();
+  doubleTap(rectOf(find("north")).topLeft() + QPointF(40, 16));
+  type("Lifts");
+  press(KeyCode::Escape);
+  EXPECT_EQ(panelOf("D").title(), "Lifts");
+}
+
+TEST_F(DockPanels, ADarkHeaderGetsALightTitle) {
+  showThreePanels(R"(headerColors="0x202830")");
+  EXPECT_EQ(panelOf("A").titleBar().color("color"_n), 0xFFFFFFu);
+  EXPECT_NE(panelOf("D").titleBar().color("color"_n), 0xFFFFFFu);
+}
+
 TEST_F(DockPanels, TabsAreClosedUnlessTheyRefuse) {
   struct Stubborn : ClosableVBox {
     bool closeTab() override { return false; }
@@ -77,6 +124,7 @@ TEST_F(DockPanels, TabsAreClosedUnlessTheyRefuse) {
   for (int index : {1, 0}) {
     const PositionedTab& tab = *tabsOf("B").getTabAt(index);
     tap(at(tab, 0.2, 0.5));
+    wait(500);
     tap(tab.localToGlobal(tab.closeButtonArea().center()));
   }
   EXPECT_EQ(layout(), "H(SBC V(D E))");

@@ -70,6 +70,15 @@ TEST_F(PanelStates, AFloatingPanelIsMovedAndResizedByAFinger) {
   EXPECT_NEAR(find("west").width(), docked.width(), 4);
 }
 
+TEST_F(PanelStates, AFloatingPanelStaysOnAScreenThatIsTurned) {
+  showThreePanels();
+  find<DockablePanel>("south").floatPanel();
+  frame();
+  resize({600, 1000});
+  wait(100);
+  EXPECT_TRUE(QRectF(0, 0, 600, 1000).contains(rectOf(panelOf("E"))));
+}
+
 TEST_F(PanelStates, AStripRestoresToItsSizeAlsoFromADocument) {
   for (const bool isReadAgain : {false, true}) {
     showThreePanels();

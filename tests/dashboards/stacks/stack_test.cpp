@@ -225,6 +225,17 @@ TEST_F(StackKindsTest, AnAccordionOpensAPageUnderItsHeaderAlsoWhenInterrupted) {
   EXPECT_EQ(QPointF(find("c").y(), find("c").height()), QPointF(60, 240));
 }
 
+TEST_F(StackKindsTest, AnAccordionWithLightTextHasDarkHeaders) {
+  showThree("KvAccordion", R"(color="0xFFFFFF")");
+  for (int index : {0, 1}) {
+    const Component& header = *find<KvAccordion>("it").getHeaderAt(index);
+    const QImage shown = picture().copy(header.toStage().mapRect(QRect(30, 4, 100, 20)));
+    int lightest = 0;
+    for (int i = 0; i < 2000; ++i) lightest = std::max(lightest, qGray(shown.pixel(i % 100, i / 100)));
+    EXPECT_GT(lightest, qGray(shown.pixel(99, 0)) + 100) << index;
+  }
+}
+
 TEST_F(StackKindsTest, DividersAreDraggedOnlyWhileThatIsAllowed) {
   showThree("KvDividedBox", R"(direction="horizontal" dividerDragEnabled="false")");
   show(save());

@@ -14,6 +14,7 @@ class AccordionHeader : public PositionedTab {
 
  protected:
   Edges paddings() const override;
+  uint32_t labelColor() const override;
 };
 
 class AccordionHeaderSkin : public Skin {

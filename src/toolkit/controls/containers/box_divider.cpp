@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "toolkit/controls/containers/divided_box.h"
 #include "toolkit/input/input_events.h"
+#include "toolkit/painting/paints.h"
 #include "toolkit/stage.h"
 
 namespace sarvik {
@@ -115,9 +116,9 @@ void DividerKnob::measure() {
 
 void DividerKnob::updateDisplay(QSizeF size) {
   Skin::updateDisplay(size);
-  constexpr double paleness = 0.6;
+  constexpr double paleness = 35;  // seen on white and on black
   drawing().clear();
-  drawing().beginFill(color("dividerColor"_n), number("dividerAlpha"_n) * paleness);
+  drawing().beginFill(brightness(color("dividerColor"_n), paleness), number("dividerAlpha"_n));
   drawing().roundRect(QRectF(QPointF(), size), size.height() / 2);
   drawing().endFill();
 }

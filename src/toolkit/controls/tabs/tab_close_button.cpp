@@ -1,6 +1,7 @@
 #include "toolkit/controls/tabs/tab_close_button.h"
 
 #include "core/class_info.h"
+#include "toolkit/input/pointer.h"
 #include "toolkit/stage.h"
 
 namespace sarvik {
@@ -20,7 +21,8 @@ void TabCloseButton::showOn(PositionedTab* tab) {
     stage.addEventListener("mouseMove"_n, moved, true);
   else
     stage.removeEventListener("mouseMove"_n, moved, true);
-  // The finger that brings it out means the tab, also where the button now lies.
+  // The finger that brings it out means the tab, also where the button now lies, and so does a double tap.
+  arming_.cancel();
   setMouseEnabled(!stage.isPointerAFinger());
   if (!mouseEnabled()) stage.addEventListener("mouseUp"_n, Listener(this, &TabCloseButton::fingerLeft), true);
   place();
@@ -28,7 +30,7 @@ void TabCloseButton::showOn(PositionedTab* tab) {
 
 void TabCloseButton::fingerLeft() {
   Stage::instance().removeEventListener("mouseUp"_n, Listener(this, &TabCloseButton::fingerLeft), true);
-  setMouseEnabled(true);
+  arming_ = after(Pointer::doubleClickTime, this, [this] { setMouseEnabled(true); });
 }
 
 void TabCloseButton::pointerMoved(Event& event) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/clock.h"
 #include "toolkit/controls/buttons/close_button.h"
 #include "toolkit/controls/tabs/positioned_tab.h"
 
@@ -21,6 +22,7 @@ class TabCloseButton : public CloseButton {
   void fingerLeft();
 
   WeakRef<PositionedTab> tab_;
+  PendingCall arming_;
 };
 
 }  // namespace sarvik
