@@ -86,8 +86,7 @@ TEST_F(WidgetTest, ACanvasPaneScalesItsView) {
                {"fitWidth", "center", "center", {800, 400}, {0, 0, 400, 400}},
                {"fitHeight", "right", "center", {200, 100}, {200, 0, 200, 300}},
                {"none", "fill", "fill", {200, 100}, {100, 100, 200, 100}},
-               {"none", "center", "center", {800, 400}, {0, 0, 800, 400}},
-               {"fit", "left", "top", {0, 0}, {0, 0, 0, 0}}};
+               {"none", "center", "center", {800, 400}, {0, 0, 800, 400}}};
   PxCanvasPane* pane = place(make<PxCanvasPane>(), {400, 300});
   for (const auto& [mode, halign, valign, view, shown] : cases) {
     pane->set("scale"_n, mode);
@@ -98,6 +97,11 @@ TEST_F(WidgetTest, ACanvasPaneScalesItsView) {
     EXPECT_EQ(pane->content()->ownSize(), view) << mode;
     EXPECT_EQ(pane->content()->matrix().mapRect(QRectF({}, view)), shown) << mode;
   }
+  pane->setScaleMode("fit");
+  pane->setViewSize(nullptr);
+  frame();
+  EXPECT_EQ(pane->content()->ownSize(), QSizeF(400, 300)) << "a view without size is not scaled";
+  EXPECT_TRUE(pane->content()->matrix().isIdentity());
 
   QString error;
   const ErrorHook before = setErrorHook([&](const QString& message) { error = message; });

@@ -240,7 +240,7 @@ void ContainerMachinery::setKvVisible(bool visible) {
 }
 
 bool ContainerMachinery::isVisibleOverruled() const {
-  return !kvVisible_ && !SarvikBindingUtils::getBindingDescriptor(&host(), "visible"_n);
+  return !kvVisible_ && rememberedVisible_ && !SarvikBindingUtils::getBindingDescriptor(&host(), "visible"_n);
 }
 
 bool ContainerMachinery::keepsVisibilityForLater(bool visible) {

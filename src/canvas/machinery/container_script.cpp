@@ -5,11 +5,47 @@
 #include "canvas/machinery/container_machinery.h"
 #include "canvas/properties/dynamic_property.h"
 #include "core/error.h"
+#include "core/weak_table.h"
 #include "runtime/texts/script_functions.h"
 #include "script/script.h"
 #include "sheets/model/table_data.h"
 
 namespace sarvik {
+
+namespace {
+
+// Every run of a script that never ends holds up the whole screen. So its text rests once it was stopped,
+// also in the copies that repeaters and symbols make of it, and twice as long each time. It is tried again at
+// all because the values may have been to blame.
+struct Rest {
+  QString script;
+  QString output;
+  double length = 0;  // milliseconds
+  double end = 0;
+};
+
+constexpr double firstRest = 60'000;
+
+// By the container in which the script was stopped.
+WeakTable<Rest>& rests() {
+  static auto& rests = *new WeakTable<Rest>;
+  return rests;
+}
+
+Rest* restOf(const QString& script) {
+  for (const auto& container : rests().keys())
+    if (Rest* rest = rests().find(container); rest->script == script) return rest;
+  return nullptr;
+}
+
+void putToRest(Container& container, const QString& script, const QString& output) {
+  Rest* rest = restOf(script);
+  if (!rest) rest = &(rests()[&container] = {.script = script, .output = output});
+  rest->length = std::max(firstRest, 2 * rest->length);
+  rest->end = monotonicTime() + rest->length;
+}
+
+}  // namespace
 
 void ContainerScript::requestRun() {
   isRunRequested_ = true;
@@ -84,17 +120,24 @@ void ContainerScript::tableChanged(Event& event) {
 void ContainerScript::execute() {
   const Ref<Container> kept = &container_;
   const QScopedValueRollback running(isRunning_, true);
+  const QString script = machinery_.script();
+  if (const Rest* rest = restOf(script); rest && monotonicTime() < rest->end)
+    return machinery_.setSessionOutput(QString(rest->output));
   const Ref<Record> context = prepareContext();
   machinery_.setSessionOutput(QStringLiteral(""));
   const auto print = [this](const QString& text) {
     machinery_.setSessionOutput(machinery_.sessionOutput() + text);
   };
   try {
-    Script(machinery_.script())
-        .run(*context, {.functions = &functions(), .contextName = "_DYAMIC_PROPERTIES_"_n, .print = print});
+    Script(script).run(*context,
+                       {.functions = &functions(), .contextName = "_DYAMIC_PROPERTIES_"_n, .print = print});
   } catch (const Error& error) {
-    machinery_.setSessionOutput(QStringLiteral("Error: ") + error.text());
-    if (error.number() == Script::tookTooLong) reportError(&container_, error.text());
+    const QString output = QStringLiteral("Error: ") + error.text();
+    machinery_.setSessionOutput(output);
+    if (error.number() == Script::tookTooLong) {
+      putToRest(container_, script, output);
+      reportError(&container_, error.text());
+    }
   }
   writeResults(*context);
 }

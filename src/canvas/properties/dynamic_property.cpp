@@ -5,6 +5,7 @@
 #include "canvas/properties/logic.h"
 #include "canvas/properties/property_values.h"
 #include "core/class_info.h"
+#include "core/error.h"
 #include "core/stored_unless.h"
 #include "dashboard/documents/binding_utils.h"
 #include "dashboard/metadata/property_descriptor.h"
@@ -229,9 +230,14 @@ void DynamicProperty::updateLogic() {
 }
 
 void DynamicProperty::doUpdateLogic() {
+  constexpr int longestText = 4'000'000;  // one that is joined to itself doubles with every frame
   isLogicPending_ = false;
   if (shared_) return;
   const Value result = computeLogic(logic_, logicChildren_);
+  if (result.isText() && result.toText().size() > longestText) {
+    const auto* container = dynamic_cast<Object*>(findParentOrOwnerOfType<IModelContainer>(this, true));
+    return reportError(container, QStringLiteral("The text of %1 grows too long").arg(describe()));
+  }
   if (!result.isUndefined()) setValue(result);
 }
 

@@ -312,8 +312,7 @@ void KvAbsoluteLayoutContainerView::placeUnscaled(QSizeF size) {
 }
 
 void KvAbsoluteLayoutContainerView::placeScaled(QSizeF size) {
-  auto usable = [](double given, double room) { return given > 0 && std::isfinite(given) ? given : room; };
-  const QSizeF content(usable(contentWidth_, size.width()), usable(contentHeight_, size.height()));
+  const QSizeF content = usableView({contentWidth_, contentHeight_}, size);
   placeSurface(*editor_, scaledView(scaleMode_, content, {QPointF(), size}, halign_, valign_), content,
                "off"_n);
   editor_->setWorldSize(content);

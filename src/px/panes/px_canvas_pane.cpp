@@ -114,8 +114,8 @@ void PxCanvasPane::measure() {
 
 void PxCanvasPane::updateDisplay(QSizeF size) {
   PxPane::updateDisplay(size);
-  const QSizeF view(viewSizeWidth_, viewSizeHeight_);
   const QRectF client = calculateClientRect(QRectF(QPointF(), size));
+  const QSizeF view = usableView({viewSizeWidth_, viewSizeHeight_}, client.size());
   const FittedView fitted =
       scaledView(forceFitRatio_ ? PxScaleMode::FIT_RATIO : scaleMode_, view, client, halign_, valign_);
   Container* holder = content();

@@ -27,4 +27,11 @@ FittedView scaledView(const QString& scaleMode, QSizeF view, const QRectF& area,
   return fitted;
 }
 
+QSizeF usableView(QSizeF view, QSizeF room) {
+  const auto usable = [](double given, double all) {
+    return given > 0 && std::isfinite(given) ? given : all;
+  };
+  return {usable(view.width(), room.width()), usable(view.height(), room.height())};
+}
+
 }  // namespace sarvik

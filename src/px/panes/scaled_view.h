@@ -12,4 +12,7 @@ namespace sarvik {
 FittedView scaledView(const QString& scaleMode, QSizeF view, const QRectF& area, const QString& halign,
                       const QString& valign);
 
+// A width or height that nothing can be shown in (0, unset, infinite) counts as that of the room.
+QSizeF usableView(QSizeF view, QSizeF room);
+
 }  // namespace sarvik

@@ -10,6 +10,7 @@
 #include "dashboard/walks/parent_search.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "inspector/history/deleted_object_storage.h"
+#include "kvml/creation_policy.h"
 #include "kvml/internal_document.h"
 #include "runtime/timing/time_tracer.h"
 #include "stage/writing/document_reach.h"
@@ -24,8 +25,9 @@ namespace {
 bool isRepeated(const Node& node) {
   const auto* renderer = dynamic_cast<const IRepeaterChildRenderer*>(&node);
   const auto* repeater = dynamic_cast<const ISarvikRepeater*>(&node);
+  const auto* holder = dynamic_cast<const IKVMLShouldSerializeChildren*>(&node);
   return (renderer && dynamic_cast<SarvikItemRendererClassFactory*>(renderer->factory())) ||
-         (repeater && (repeater->query() || !repeater->shouldSerializeChildren()));
+         (repeater && repeater->query()) || (holder && !holder->shouldSerializeChildren());
 }
 
 bool isInsideRepeater(const ISarvikContainer* owner) {

@@ -35,6 +35,24 @@ TEST_F(GroupTest, ScalesItsContentByMode) {
   }
 }
 
+TEST_F(GroupTest, ShowsItsContentUnscaledWithoutAViewSize) {
+  showOnCanvas(
+      markup::group(R"(width="200" height="100" contentScaleMode="fitRatio")",
+                    markup::panel(R"(<mx:Canvas width="20" height="20" backgroundColor="0xFF0000"/>)")));
+  EXPECT_EQ(picture().pixelColor(15, 15), Qt::red);
+  EXPECT_NE(picture().pixelColor(25, 15), Qt::red);
+}
+
+TEST_F(GroupTest, StopsATextThatIsJoinedToItself) {
+  const QString itself = markup::property("itself", "string", R"(value="{joined.value}")");
+  showOnCanvas(markup::group(
+      R"(id="g")",
+      markup::properties(markup::property("joined", "LogicGroup", R"(id="joined" logic="concat")") + itself +
+                         markup::property("x", "string", R"(value="x")") + itself)));
+  wait(1000);
+  EXPECT_TRUE(reportedOnce({"\"g\"", "joined", "too long"}));
+}
+
 TEST_F(GroupTest, TakesItsSizeFromItsContent) {
   const QString content = markup::panel(redBox(R"(x="10" y="10" width="100" height="50")"));
   showOnCanvas(
@@ -80,8 +98,12 @@ TEST_F(GroupTest, StaysHiddenWhateverVisibleSays) {
     group("g").setKvVisible(false);
     group("g").setVisible(wanted);
     EXPECT_FALSE(group("g").visible());
+    const QString saved = save();
     group("g").setKvVisible(true);
     EXPECT_EQ(group("g").visible(), wanted);
+    show(saved);
+    group("g").setKvVisible(true);
+    EXPECT_EQ(group("g").visible(), wanted) << "after saving";
   }
 }
 

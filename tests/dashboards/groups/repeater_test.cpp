@@ -216,5 +216,13 @@ TEST_F(RepeaterTest, MakesARowOfAChartItem) {
             "value= formattedValue= noError=true fullDate= axisDate=");
 }
 
+TEST_F(RepeaterTest, SavesNoPartsOfRenderersThatAreNoGroups) {
+  showOnCanvas(markup::group(
+      R"(id="r" simpleRepeater="true" numRepeaterChildren="2")" +
+      markup::holding("kvItemRenderer", placedValue("reading", {0, 0, 100, 20}, "/AHU1/SupplyTemp"))));
+  ASSERT_EQ(group("r").containerContentNumChildren(), 2);
+  EXPECT_FALSE(save().contains("<datatypes:StringMap"));
+}
+
 }  // namespace
 }  // namespace sarvik

@@ -93,5 +93,23 @@ TEST_F(ContainerScriptTest, IsStoppedWhenItNeverEnds) {
   EXPECT_EQ(runsAfterAWhile(), 1);
 }
 
+TEST_F(ContainerScriptTest, RestsAfterItWasStoppedAlsoInItsCopies) {
+  const QString renderer =
+      markup::group(R"(executeOnChange="true" script="while (x == 1) {} printf('done');")",
+                    markup::properties(markup::property("x", "number", R"(shared="true")")));
+  showOnCanvas(markup::group(
+      R"(id="r" simpleRepeater="true" numRepeaterChildren="3")" + markup::holding("kvItemRenderer", renderer),
+      markup::properties(markup::property("x", "number", R"(id="px" value="1")"))));
+  EXPECT_TRUE(reportedOnce({"too long"}));
+  property("px").setValue(2);
+  wait(200);
+  EXPECT_EQ(child(group("r"), 2).sessionOutput(), "Error: The script takes too long");
+
+  wait(60'000);
+  property("px").setValue(3);
+  wait(200);
+  EXPECT_EQ(child(group("r"), 2).sessionOutput(), "done");
+}
+
 }  // namespace
 }  // namespace sarvik
