@@ -107,6 +107,7 @@ Node* KvViewStack::addChildAt(Node* child, int index) {
 
 Ref<Node> KvViewStack::removeChild(Node* child) {
   if (getChildIndex(child) < 0) return child;
+  const Ref<Node> kept = child;
   if (transition_) transition_->stop();
   giveTransition(child, nullptr);
   return WithStackMachinery::removeChild(child);

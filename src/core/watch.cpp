@@ -20,6 +20,28 @@ void Subscription::end() {
   if (end_) std::exchange(end_, nullptr)();
 }
 
+// The hubs of one object. It hears "propertyChange" once for them all and tells only the hub that is meant.
+class WatchedMembers : public Object {
+ public:
+  static Ref<WatchedMembers> of(Object& object);
+  explicit WatchedMembers(Object& object) : object_(&object) {}
+  ~WatchedMembers() override;
+
+  Object* object() const { return object_; }
+  void listen() { object_->addEventListener("propertyChange"_n, Listener(this, &WatchedMembers::changed)); }
+
+  QHash<Name, PropertyHub*> hubs;
+
+ private:
+  static WeakTable<WatchedMembers*>& table() {
+    static auto& watched = *new WeakTable<WatchedMembers*>;
+    return watched;
+  }
+  void changed(PropertyChangeEvent& event);
+
+  WeakRef<Object> object_;
+};
+
 // Hears the changes of one member of one object for all who watch it, and reads the value once for them all.
 class PropertyHub : public Object {
  public:
@@ -28,11 +50,11 @@ class PropertyHub : public Object {
   // The hub of a member, made at its first watcher; none when the member never announces a change.
   static Ref<PropertyHub> find(Object* object, Name member);
 
-  PropertyHub(Object* object, Name member, std::vector<Name> events)
-      : object_(object), member_(member), events_(std::move(events)) {
-    for (Name event : events_) object->addEventListener(event, Listener(this, &PropertyHub::changed));
-  }
+  // Without events of its own the member announces itself by "propertyChange".
+  PropertyHub(Ref<WatchedMembers> watched, Name member, std::vector<Name> events);
   ~PropertyHub() override;
+
+  bool hasOwnEvents() const { return !events_.empty(); }
 
   uint64_t add(Callback callback) {
     callbacks_.push_back(std::make_shared<Entry>(Entry{++lastId_, std::move(callback)}));
@@ -57,16 +79,12 @@ class PropertyHub : public Object {
     Callback callback;
     bool ended = false;
   };
-  using Hubs = std::vector<std::pair<Name, PropertyHub*>>;
-  static WeakTable<Hubs>& table() {
-    static auto& hubs = *new WeakTable<Hubs>;
-    return hubs;
-  }
+  friend class WatchedMembers;
 
   void changed(Event& event) {
     if (auto* change = dynamic_cast<PropertyChangeEvent*>(&event); change && change->property() != member_)
       return;
-    const Ref<Object> object = object_.get();
+    const Ref<Object> object = watched_->object();
     if (!object) return;
     const Ref<PropertyHub> self = this;
     const Value value = object->get(member_);
@@ -75,7 +93,7 @@ class PropertyHub : public Object {
       if (!entry->ended) guard(object, [&] { entry->callback(value); });
   }
 
-  WeakRef<Object> object_;
+  Ref<WatchedMembers> watched_;
   Name member_;
   std::vector<Name> events_;
   std::vector<std::shared_ptr<Entry>> callbacks_;  // in order of id
@@ -83,27 +101,45 @@ class PropertyHub : public Object {
   uint64_t lastId_ = 0;
 };
 
+Ref<WatchedMembers> WatchedMembers::of(Object& object) {
+  WatchedMembers*& known = table()[&object];
+  if (known) return known;
+  auto watched = make<WatchedMembers>(object);
+  known = watched;
+  return watched;
+}
+
+WatchedMembers::~WatchedMembers() {
+  if (!object_) return;
+  object_->removeEventListener("propertyChange"_n, Listener(this, &WatchedMembers::changed));
+  table().remove(object_);
+}
+
+void WatchedMembers::changed(PropertyChangeEvent& event) {
+  if (PropertyHub* hub = hubs.value(event.property()); hub && !hub->hasOwnEvents()) hub->changed(event);
+}
+
 Ref<PropertyHub> PropertyHub::find(Object* object, Name member) {
-  if (Hubs* hubs = table().find(object))
-    for (const auto& [name, hub] : *hubs)
-      if (name == member) return hub;
   const Property* property = object->classInfo().property(member);
   if (property && property->silent) return nullptr;
-  std::vector<Name> events = property ? property->changeEvents : std::vector<Name>();
-  if (events.empty()) events = {"propertyChange"_n};
-  auto hub = make<PropertyHub>(object, member, std::move(events));
-  table()[object].emplace_back(member, hub);
-  return hub;
+  Ref<WatchedMembers> watched = WatchedMembers::of(*object);
+  if (PropertyHub* hub = watched->hubs.value(member)) return hub;
+  return make<PropertyHub>(std::move(watched), member,
+                           property ? property->changeEvents : std::vector<Name>());
+}
+
+PropertyHub::PropertyHub(Ref<WatchedMembers> watched, Name member, std::vector<Name> events)
+    : watched_(std::move(watched)), member_(member), events_(std::move(events)) {
+  watched_->hubs.insert(member_, this);
+  if (events_.empty()) watched_->listen();
+  for (Name event : events_)
+    watched_->object()->addEventListener(event, Listener(this, &PropertyHub::changed));
 }
 
 PropertyHub::~PropertyHub() {
-  Object* object = object_.get();
-  if (!object) return;
-  for (Name event : events_) object->removeEventListener(event, Listener(this, &PropertyHub::changed));
-  if (Hubs* hubs = table().find(object)) {
-    std::erase_if(*hubs, [this](const auto& entry) { return entry.second == this; });
-    if (hubs->empty()) table().remove(object);
-  }
+  watched_->hubs.remove(member_);
+  if (Object* object = watched_->object())
+    for (Name event : events_) object->removeEventListener(event, Listener(this, &PropertyHub::changed));
 }
 
 namespace {

@@ -7,7 +7,7 @@
 
 namespace sarvik {
 
-KV_REGISTER(Xml, Object, "").element("mx", "XML");
+KV_REGISTER(Xml, Object, "");
 
 Xml::Xml(const QString& name, const QString& uri, const QString& prefix)
     : name_(name), prefix_(prefix), uri_(uri) {}

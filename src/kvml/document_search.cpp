@@ -13,20 +13,23 @@ namespace {
 
 class Search {
  public:
-  Search(IKVMLRuntime& runtime, const Object& sought) : runtime_(runtime), sought_(sought) {
+  explicit Search(IKVMLRuntime& runtime) : runtime_(runtime) {
     if (Component* above = runtime.stageContainer()->parent()) seen_.insert(above);
     open_.emplace_back(runtime.stageContainer());
   }
 
-  bool run() {
+  bool finds(const Object* sought) {
     while (!open_.empty()) {
       const Ref<Object> object = std::exchange(open_.back(), {});
       open_.pop_back();
-      if (object == &sought_) return true;
+      if (object == sought) return true;
+      visited.push_back(object);
       expand(*object);
     }
     return false;
   }
+
+  std::vector<Ref<Object>> visited;  // held, so that a getter's own object gives its address to no other
 
  private:
   void meet(const Value& value) {
@@ -60,7 +63,6 @@ class Search {
   }
 
   IKVMLRuntime& runtime_;
-  const Object& sought_;
   QSet<const Object*> seen_;
   std::vector<Ref<Object>> open_;
 };
@@ -69,7 +71,13 @@ class Search {
 
 bool documentReaches(IKVMLRuntime& runtime, const Object& sought) {
   if (!runtime.stageContainer()) return false;
-  return runtime.bindings().targets().contains(&sought) || Search(runtime, sought).run();
+  return runtime.bindings().targets().contains(&sought) || Search(runtime).finds(&sought);
+}
+
+std::vector<Ref<Object>> objectsOfDocument(IKVMLRuntime& runtime) {
+  Search search(runtime);
+  search.finds(nullptr);
+  return std::move(search.visited);
 }
 
 }  // namespace sarvik

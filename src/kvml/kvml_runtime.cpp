@@ -1,12 +1,14 @@
 #include "kvml/kvml_runtime.h"
 
 #include <QDebug>
+#include <QScopedValueRollback>
 
 #include "core/class_info.h"
 #include "core/error.h"
 #include "core/frames.h"
 #include "core/time_slice.h"
 #include "kvml/bindings/binding_registry.h"
+#include "kvml/document_search.h"
 #include "kvml/kvml_events.h"
 #include "kvml/kvml_runtime_manager.h"
 #include "kvml/markup/kvml_reading.h"
@@ -21,7 +23,8 @@ KV_REGISTER(KVMLRuntime, IKVMLRuntime, "");
 
 namespace {
 constexpr double absence = 100;  // milliseconds off the display after which a document counts as left
-}
+const QString abandoned = QStringLiteral("The document was taken off before it was complete");
+}  // namespace
 
 KVMLRuntime::KVMLRuntime(StageContainer& stage)
     : stage_(&stage),
@@ -40,11 +43,14 @@ Container* KVMLRuntime::stageContainer() const {
 
 void KVMLRuntime::renderContent(const QString& markup, IKVMLDeserializer& reader) {
   const Ref<StageContainer> stage = stage_.get();
+  const Ref<IKVMLDeserializer> keptReader = &reader;
   KVMLRuntimeManager::instance().registerRuntime(this);
-  endSlices();
+  abandonRendering();
   stage->removeAllChildren();
-  stage->dispatchEvent(*make<KVMLRenderEvent>("KVML_DESERIALIZATION_START"_n));
+  isRendering_ = true;
   attempt([&] {
+    stage->dispatchEvent(*make<KVMLRenderEvent>("KVML_DESERIALIZATION_START"_n));
+    requireCurrent();
     std::unique_ptr<KVMLReading> reading;
     if (async() && markup.size() >= minAsyncSize()) reading = reader.begin(markup);
     if (reading)
@@ -55,15 +61,44 @@ void KVMLRuntime::renderContent(const QString& markup, IKVMLDeserializer& reader
 }
 
 template <class Work>
-void KVMLRuntime::attempt(Work&& work) {
-  const Ref<KVMLRuntime> self = this;
+void KVMLRuntime::whileCurrent(Work&& work) {
+  const Ref<Object> self = this, stage = stage_.get();  // a listener may drop the stage
+  const QScopedValueRollback atWork(numberAtWork_, documentNumber_);
   try {
     work();
+  } catch (const std::exception&) {
+    if (numberAtWork_ == documentNumber_) throw;
+  }
+}
+
+void KVMLRuntime::requireCurrent() const {
+  if (numberAtWork_ != 0 && numberAtWork_ != documentNumber_) throw Error(abandoned);
+}
+
+template <class Work>
+void KVMLRuntime::attempt(Work&& work) {
+  const Ref<Object> self = this, stage = stage_.get();
+  try {
+    whileCurrent(work);
   } catch (const std::exception& error) {
+    isRendering_ = false;
     clearStage();
     result_ = nullptr;  // half a document must not be written
     end(QString::fromUtf8(error.what()));
   }
+}
+
+// The end is told first, so that whatever its listeners put on the stage goes too.
+void KVMLRuntime::abandonRendering() {
+  constexpr int mostEnds = 10;  // a listener may begin anew at each
+  for (int told = 0; isRendering_ && told < mostEnds; ++told) {
+    isRendering_ = false;
+    endSlices();
+    stage_->dispatchEvent(*make<KVMLRenderEvent>("KVML_DESERIALIZATION_END"_n, 1, abandoned));
+  }
+  isRendering_ = false;
+  endSlices();
+  ++documentNumber_;
 }
 
 // Reads the document and makes its objects between frames. It is done as soon as the runtime turns to
@@ -91,10 +126,12 @@ class KVMLRuntime::Slices : public AbstractProcess {
   }
 
  private:
-  bool isCurrent() const { return runtime_ && runtime_->slices_ == this; }
+  bool isCurrent() const { return runtime_ && runtime_->stage_ && runtime_->slices_ == this; }
 
   void read() {
-    if (reading_->step()) return runtime_->tellProgress(reading_->progress());
+    const bool goesOn = reading_->step();
+    runtime_->requireCurrent();
+    if (goesOn) return runtime_->tellProgress(reading_->progress());
     result_ = runtime_->result_ = std::exchange(reading_, nullptr)->result();
     Passes::instance().hold(*runtime_->stage_);
     runtime_->tellProgress(1);
@@ -108,6 +145,7 @@ class KVMLRuntime::Slices : public AbstractProcess {
     if (!components_)
       components_.emplace(runtime.creation_, *result_->rootVisualComponentDescriptor, runtime.stage_);
     if (components_->step()) return;
+    runtime.requireCurrent();
     const auto& bindings = result_->allBindingDescriptors;
     if (bindingsMade_ < bindings.size()) return runtime.bindings_->make(*bindings[bindingsMade_++]);
     runtime.bindings_->settle(bindings);
@@ -144,29 +182,40 @@ void KVMLRuntime::tellProgress(double progress) {
 }
 
 void KVMLRuntime::build(const Ref<KVMLDeserializerResult>& result) {
+  requireCurrent();
   result_ = result;
   for (const auto& object : result->rootNonVisualComponentDescriptors)
     rootObjects_.push_back(creation_.create(*object));
   creation_.create(*result->rootVisualComponentDescriptor, stageContainer());
-  bindings_->make(result->allBindingDescriptors);
+  for (const auto& binding : result->allBindingDescriptors) {
+    requireCurrent();
+    bindings_->make(*binding);
+  }
+  requireCurrent();
+  bindings_->settle(result->allBindingDescriptors);
   end();
 }
 
 void KVMLRuntime::end(const QString& error) {
   const Ref<StageContainer> stage = stage_.get();
+  isRendering_ = false;
   if (!stage) return;
   if (!error.isNull()) stage->showRenderError(error);
   stage->dispatchEvent(*make<KVMLRenderEvent>("KVML_DESERIALIZATION_END"_n, 1, error));
 }
 
 void KVMLRuntime::objectCreated(const QString& id, const Value& object) {
+  requireCurrent();
   document_->insert(id, object);
-  if (stage_->hasEventListener("deserializationComplete"_n))
+  if (stage_ && stage_->hasEventListener("deserializationComplete"_n))
     stage_->dispatchEvent(*make<KVMLDeserializationEvent>(id));
+  requireCurrent();
 }
 
 void KVMLRuntime::createContentOf(Component& component, const KVMLComponentDescriptor& descriptor) {
-  creation_.createChildrenOf(component, descriptor);
+  const Ref<Component> kept = &component;
+  const Ref<KVMLDeserializerResult> holderOfDescriptor = result_;
+  whileCurrent([&] { creation_.createChildrenOf(component, descriptor); });
 }
 
 void KVMLRuntime::adopt(KVMLRuntime& other) {
@@ -221,7 +270,7 @@ bool KVMLRuntime::isIdDeclared(const QString& id) const {
 
 void KVMLRuntime::clearStage() {
   const Ref<StageContainer> stage = stage_.get();
-  endSlices();
+  abandonRendering();
   auto leftObjects = bindings_->clear();
   if (result_) removeCodeMadeBindings(leftObjects);  // a new stage has none to look for
   document_->clear();
@@ -240,9 +289,16 @@ void KVMLRuntime::removeCodeMadeBindings(BindingRegistry::Handles& leftObjects) 
     }
     return;
   }
-  for (const auto& target : BindingRegistry::codeMade().targets())
-    if (KVMLRuntimeManager::instance().getRuntimeForObject(target, false) == this)
-      BindingRegistry::codeMade().endBindingsOf(target, leftObjects);
+  bool hasStrays = false;  // targets that only a search can place; one search does for them all
+  for (const auto& target : BindingRegistry::codeMade().targets()) {
+    const IKVMLRuntime* runtime = KVMLRuntimeManager::instance().getRuntimeForObject(target, false);
+    if (runtime == this) BindingRegistry::codeMade().endBindingsOf(target, leftObjects);
+    hasStrays |= !runtime;
+  }
+  if (!hasStrays) return;
+  for (const auto& object : objectsOfDocument(*this))
+    if (!KVMLRuntimeManager::instance().getRuntimeForObject(object, false))
+      BindingRegistry::codeMade().endBindingsOf(object, leftObjects);
 }
 
 void KVMLRuntime::gc(const std::vector<Ref<Object>>& removed) {

@@ -61,11 +61,17 @@ class KVMLRuntime : public IKVMLRuntime {
   void beginSlices(std::unique_ptr<KVMLReading> reading);
   void endSlices();
   void build(const Ref<KVMLDeserializerResult>& result);
-  // Runs a part of the rendering. An error ends the document: the stage is empty and says why.
+  // Runs work on the present document. When a listener clears or replaces that, the rest of the work is left
+  // undone, without an error.
+  template <class Work>
+  void whileCurrent(Work&& work);
+  void requireCurrent() const;
+  // The same for a part of the rendering. An error ends the document: the stage is empty and says why.
   template <class Work>
   void attempt(Work&& work);
   void tellProgress(double progress);
   void end(const QString& error = {});
+  void abandonRendering();
   void objectCreated(const QString& id, const Value& object);
   void removeCodeMadeBindings(std::vector<Ref<BindingHandle>>& leftObjects);
   void stageShown();
@@ -75,7 +81,10 @@ class KVMLRuntime : public IKVMLRuntime {
   Ref<InternalDocument> document_ = make<InternalDocument>();
   Ref<DocumentBindings> bindings_ = make<DocumentBindings>(*document_);
   ObjectCreation creation_;
-  Ref<Slices> slices_;  // while a document is read in them
+  Ref<Slices> slices_;           // while a document is read in them
+  uint64_t documentNumber_ = 1;  // goes on with each clearing and each new markup
+  uint64_t numberAtWork_ = 0;    // of the document that the innermost work is for; 0 without work
+  bool isRendering_ = false;     // from the start event to the end event
   double toldProgress_ = 0;
   Ref<KVMLDeserializerResult> result_;
   std::vector<Value> rootObjects_;  // those whose made-up ids have left the document have no other owner

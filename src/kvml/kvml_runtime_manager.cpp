@@ -42,6 +42,7 @@ std::shared_ptr<KVMLRuntimeManager::Entry>& KVMLRuntimeManager::entryOf(IKVMLRun
 void KVMLRuntimeManager::registerRuntime(IKVMLRuntime* runtime) {
   const auto& entry = entryOf(runtime);
   entry->isListed = true;
+  entry->isRemoved = false;
   entry->removal.cancel();
 }
 
@@ -53,13 +54,17 @@ void KVMLRuntimeManager::unregisterRuntime(IKVMLRuntime* runtime, bool immediate
 }
 
 void KVMLRuntimeManager::remove(const IKVMLRuntime* runtime) {
-  if (const auto* entry = entries_.find(runtime)) (*entry)->runtime = nullptr;  // empties the cache of it
-  entries_.remove(runtime);
+  const auto* entry = entries_.find(runtime);
+  if (!entry) return;
+  (*entry)->isListed = false;
+  (*entry)->isRemoved = true;
 }
 
 void KVMLRuntimeManager::registerObjectWithRuntime(Object* object, IKVMLRuntime* runtime) {
   requireObject(object);
-  cache_[object] = entryOf(runtime);
+  const auto& entry = entryOf(runtime);
+  entry->isRemoved = false;
+  cache_[object] = entry;
 }
 
 void KVMLRuntimeManager::unregisterObjectWithRuntime(Object* object) {
@@ -69,7 +74,7 @@ void KVMLRuntimeManager::unregisterObjectWithRuntime(Object* object) {
 
 IKVMLRuntime* KVMLRuntimeManager::cached(const Object* object) const {
   const auto* entry = cache_.find(object);
-  return entry ? (*entry)->runtime.get() : nullptr;
+  return entry && !(*entry)->isRemoved ? (*entry)->runtime.get() : nullptr;
 }
 
 IKVMLRuntime* KVMLRuntimeManager::getRuntimeForObject(Object* object, bool useBruteSearch) {
@@ -78,7 +83,9 @@ IKVMLRuntime* KVMLRuntimeManager::getRuntimeForObject(Object* object, bool useBr
   if (IKVMLRuntime* runtime = cached(object)) return runtime;
   IKVMLRuntime* found = findRuntimeByParentOrOwner(object);
   if (!found && default_) return default_;
-  if (!found && useBruteSearch) found = search(*object);
+  const auto* known = cache_.find(object);
+  const bool isOfRemovedDocument = known && (*known)->runtime;  // no other document needs to be searched
+  if (!found && useBruteSearch && !isOfRemovedDocument) found = search(*object);
   if (found) registerObjectWithRuntime(object, found);
   return found;
 }

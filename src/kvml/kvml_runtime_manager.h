@@ -51,7 +51,8 @@ class KVMLRuntimeManager {
     explicit Entry(IKVMLRuntime* runtime) : runtime(runtime) {}
     WeakRef<IKVMLRuntime> runtime;
     PendingCall removal;
-    bool isListed = false;  // takes part in searches
+    bool isListed = false;   // takes part in searches
+    bool isRemoved = false;  // its objects are not answered until it is registered again
   };
   std::shared_ptr<Entry>& entryOf(IKVMLRuntime* runtime);
   void remove(const IKVMLRuntime* runtime);

@@ -138,6 +138,9 @@ void ObjectCreation::adopt(ObjectCreation& other) {
 
 void ObjectCreation::merge(Object& object, const KVMLComponentDescriptor& child) {
   setProperties(object, child);
+  // Its styles take the place of those that the part was given.
+  if (auto* part = dynamic_cast<Component*>(&object); part && !child.styleDescriptors.isEmpty())
+    part->styles().setOwn(nullptr);
   setStyles(object, child);
 }
 

@@ -24,6 +24,7 @@ StageContainer::StageContainer()
 }
 
 void StageContainer::setMxml(const QString& markup) {
+  const Ref<StageContainer> self = this;  // a listener may drop the stage
   const QString old = mxml_;
   clearStage();
   mxml_ = markup;
@@ -32,9 +33,10 @@ void StageContainer::setMxml(const QString& markup) {
 }
 
 void StageContainer::clearStage() {
+  const Ref<StageContainer> self = this;
+  runtime_->clearStage();
   mxml_ = QString();
   showRenderError({});
-  runtime_->clearStage();
 }
 
 void StageContainer::showRenderError(const QString& text) {

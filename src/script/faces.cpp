@@ -57,7 +57,7 @@ class Faces::ScriptFunction : public Function {
       : callable_(callable), acquaintance_(std::move(acquaintance)) {}
 
   Value invoke(const Arguments& arguments) const override {
-    return Interpreter::instance().call(callable_, arguments);
+    return Interpreter::instance().invoke(callable_, arguments);
   }
   const QJSValue& callable() const { return callable_; }
 

@@ -137,7 +137,68 @@ inline constexpr const char* scriptPrelude = R"js(
     }
   }
 
-  Object.freeze(Function('return this')());  // what one run assigns is not for the next to see
+  // --- limits: the watchdog cannot interrupt the engine's own loops, so they get no huge work ---
+
+  const globals = Function('return this')();
+  const longestArray = 1e6, longestText = 1e7;
+
+  function limit(owner, name, longest, lengthOf) {
+    const unlimited = owner[name];
+    owner[name] = function() {
+      if (lengthOf(this, arguments) > longest) throw new RangeError('Too long for ' + name);
+      return unlimited.apply(this, arguments);
+    };
+  }
+  const sizeOf = value => value && typeof value == 'object' && value.length || 0;
+  for (const name of ['copyWithin', 'every', 'fill', 'filter', 'find', 'findIndex', 'forEach', 'includes',
+                      'indexOf', 'join', 'lastIndexOf', 'map', 'reduce', 'reduceRight', 'reverse', 'shift', 'slice',
+                      'some', 'sort', 'splice', 'toLocaleString', 'unshift'])
+    limit(Array.prototype, name, longestArray, sizeOf);
+  limit(Array.prototype, 'concat', longestArray, (self, values) => {
+    let length = sizeOf(self);
+    for (let i = 0; i < values.length; ++i) length += sizeOf(values[i]);
+    return length;
+  });
+  limit(Array, 'from', longestArray, (self, values) => sizeOf(values[0]));
+  limit(String.prototype, 'repeat', longestText, (self, values) => self.length * values[0]);
+  for (const name of ['padStart', 'padEnd']) limit(String.prototype, name, longestText, (self, values) => values[0]);
+  const stringify = JSON.stringify;
+  // A list of names in place of a replacer has no effect in this engine.
+  JSON.stringify = (whole, replacer, space) => stringify(whole, function(key, given) {
+    const value = typeof replacer == 'function' ? replacer.call(this, key, given) : given;
+    if (isArray(value) && value.length > longestArray) throw new RangeError('Too long for stringify');
+    return value;
+  }, space);
+  for (const name of Object.getOwnPropertyNames(globals))
+    if (/.Array$|ArrayBuffer$|^DataView$|^Atomics$/.test(name)) delete globals[name];
+
+  // --- what one run assigns is not for the next to see ---
+
+  // A frozen member would also forbid objects that inherit it to have their own.
+  function letHeirsAssign(prototype, names) {
+    for (const name of names) {
+      const inherited = prototype[name];
+      Object.defineProperty(prototype, name, {
+        get() { return inherited; },
+        set(value) { Reflect.defineProperty(this, name, { value, writable: true, enumerable: true, configurable: true }); },
+      });
+      freeze(inherited);
+    }
+  }
+  const frozen = new Set([Object.prototype, Error.prototype, ofObjects]);  // these come last
+  function freeze(value) {
+    if (Object(value) !== value || frozen.has(value)) return;
+    frozen.add(value);
+    Object.freeze(value);
+    freeze(Object.getPrototypeOf(value));
+    for (const name of Reflect.ownKeys(value)) freeze(Object.getOwnPropertyDescriptor(value, name).value);
+  }
+  letHeirsAssign(Object.prototype, ['constructor', 'hasOwnProperty', 'toLocaleString', 'toString', 'valueOf']);
+  letHeirsAssign(Error.prototype, ['message', 'name', 'toString']);
+  letHeirsAssign(ofObjects, ['toString', 'valueOf']);
+  for (const last of [Object.prototype, Error.prototype, ofObjects]) frozen.delete(last);
+  for (const shared of [globals, ofObjects, ofLists, [].keys(), ''[Symbol.iterator](), new Map().keys(), new Set().keys()])
+    freeze(shared);
 
   return {
     idOf,

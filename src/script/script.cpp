@@ -105,6 +105,7 @@ Script::Script(const QString& text) {
     program_ = *program;
     return;
   }
+  const Interpreter::Run run;
   const QJSValue body = compile(text);
 
   Interpreter& interpreter = Interpreter::instance();
@@ -147,14 +148,15 @@ Value Script::run(Record& context, const ScriptOptions& options) const {
     arguments += value ? faces.toScript(*value) : assigned && !known ? QJSValue() : program_->absent;
   }
 
-  const QJSValue outcome = interpreter.call(program_->start, arguments, options.timeLimit);
+  const Interpreter::Run run(options.timeLimit);
+  const QJSValue outcome = interpreter.call(program_->start, arguments);
   for (quint32 i = 2; !outcome.property(i).isUndefined(); i += 2) {
     const Name name = outcome.property(i).toString();
-    const Value value = faces.fromScript(outcome.property(i + 1));
+    const Value value = interpreter.read(outcome.property(i + 1));
     if (value.object() != &context && !same(context.get(name), value)) context.set(name, value);
   }
   Interpreter::checked(outcome.property(1));
-  return faces.fromScript(outcome.property(0));
+  return interpreter.read(outcome.property(0));
 }
 
 // Not when one run may see what an earlier one led to: through a member that it writes, or through an object
@@ -186,13 +188,15 @@ size_t Script::runInBulk(const List& selves, Record& context, const Outcome& out
         if (const Object* self = selves[first + i].object()) members[i] = self->get(word.name);
       arguments += std::ranges::all_of(members, &Value::isUndefined) ? QJSValue() : faces.toScript(members);
     }
-    QJSValue results;
+    std::vector<Value> results(count);
     try {
-      results = interpreter.call(program_->startForEach, arguments, Interpreter::timeLimit);
+      const Interpreter::Run run;
+      const QJSValue given = interpreter.call(program_->startForEach, arguments);
+      for (size_t i = 0; i < count; ++i) results[i] = interpreter.read(given.property(quint32(i)));
     } catch (const Error&) {
       return first;
     }
-    for (size_t i = 0; i < count; ++i) outcome(first + i, faces.fromScript(results.property(quint32(i))));
+    for (size_t i = 0; i < count; ++i) outcome(first + i, results[i]);
   }
   return selves.size();
 }

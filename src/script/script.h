@@ -20,7 +20,7 @@ struct ScriptOptions {
 // assigning an unknown one makes a member of the context. Scripts reach registered members only.
 class Script {
  public:
-  static constexpr int tookTooLong = 1502;  // the number of the Error that ends a run at its time limit
+  static constexpr int tookTooLong = 1502;  // the number of the Error that ends a run at a limit
 
   Script() = default;                    // does nothing
   explicit Script(const QString& text);  // an Error tells why and where it can't be read

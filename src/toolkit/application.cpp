@@ -5,7 +5,7 @@
 
 namespace sarvik {
 
-KV_REGISTER(Application, Container, "").element("mx", "Application");
+KV_REGISTER(Application, Container, "");
 
 namespace {
 Ref<Application>& current() {

@@ -56,6 +56,9 @@ TEST(ChartTexts, OfGaugesAndPies) {
   const Value extended = pump({{"extendedDisplayNameFlag", true},
                                {"assignedDisplayName", "%name%: %percentValue% of %percentValue%"}});
   EXPECT_EQ(pieLabelfunction(extended, 33.7), "P1: 33% of %percentValue%");
+  const Value withSign =
+      pump({{"extendedDisplayNameFlag", true}, {"assignedDisplayName", "Of 100%: %percentValue%"}});
+  EXPECT_EQ(pieLabelfunction(withSign, 33.7), "Of 100%: 33%");
   EXPECT_EQ(pieLabelfunction(5, 33.7), "");
 
   Ref<Object> slice = with({{"item", plain}, {"value", 7}, {"percentValue", 33.74}});

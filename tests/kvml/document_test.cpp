@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "core/list.h"
+#include "core/time_slice.h"
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "kvml/kvml_events.h"
+#include "kvml/kvml_runtime_manager.h"
 #include "kvml/markup/kvml_deserializer.h"
 #include "kvml/markup/unknown_component_renderer.h"
 #include "kvml/stage_container.h"
@@ -161,6 +163,8 @@ TEST_F(Document, FailsWithAClearErrorAndACleanStage) {
       {"<!DOCTYPE a [<!ENTITY b 'c'>]><a>&b;</a>", "Document types are not allowed"},
       {"<Canvas/>", "Unknown namespace ''"},
       {R"(<t:Series xmlns:t="urn:test"/>)", "The root element 'Series' is no visual component"},
+      {inCanvas("<m:Application/>"), "Unknown node"},
+      {inCanvas("<m:XML/>"), "Unknown node"},
       {inCanvas("<t:Nothing/>"), "Unknown node 'urn:test:Nothing'"},
       {inCanvas("<t:Canvas><t:Series/></t:Canvas>"),
        "Invalid property 'Series' for class '[class TestCanvas]'"},
@@ -192,6 +196,8 @@ TEST_F(Document, ConvertsTextsByTheirPlace) {
     <t:Label id="b" size="abc" data="0x10" color="0x10" visible="TRUE"><t:data>true</t:data></t:Label>
     <m:Object id="c" one="1" yes="true" text="1."><inner xmlns="x">2</inner></m:Object>
     <m:Boolean id="d">TRUE</m:Boolean>
+    <m:String id="e"/>
+    <t:Series>a remark</t:Series>
   </t:Canvas>)");
   ASSERT_EQ(stage->renderError(), QString());
   auto& a = object("a");
@@ -212,6 +218,7 @@ TEST_F(Document, ConvertsTextsByTheirPlace) {
   EXPECT_EQ(c.object()->get("text"_n).kind(), Value::Kind::Text);
   EXPECT_EQ(c.object()->get("inner"_n).toNumber(), 2);
   EXPECT_TRUE(stage->get("d"_n).toBoolean());
+  EXPECT_TRUE(same(stage->get("e"_n), Value("")));
 }
 
 TEST_F(Document, KeepsAPlaceForUnknownElements) {
@@ -242,12 +249,112 @@ TEST_F(Document, StopsReadingWhenTheStageIsCleared) {
   stage->setMxml(golden);
   stage->setMxml(R"(<t:Label xmlns:t="urn:test" id="other"/>)");
   clock.advance(1000);
-  EXPECT_EQ(heard, (std::vector<std::string>{"KVML_DESERIALIZATION_START", "KVML_DESERIALIZATION_START",
-                                             "other", "KVML_DESERIALIZATION_END"}));
+  EXPECT_EQ(heard,
+            (std::vector<std::string>{"KVML_DESERIALIZATION_START", "KVML_DESERIALIZATION_END",
+                                      "KVML_DESERIALIZATION_START", "other", "KVML_DESERIALIZATION_END"}));
 
   show(R"(<t:Canvas xmlns:t="urn:test"><t:Label/><t:Nothing/></t:Canvas>)");
   EXPECT_EQ(stage->renderError(), "Unknown node 'urn:test:Nothing'");
   EXPECT_EQ(stage->numChildren(), 0);
+}
+
+TEST_P(EitherWay, GivesWayToWhatAListenerDoes) {
+  Frames::instance().run();  // what earlier tests have left for later
+  clock.advance(1000);
+  const size_t living = Object::liveCount();
+  for (const char* type : {"KVML_DESERIALIZATION_START", "KVML_DESERIALIZATION_PROGRESS",
+                           "deserializationComplete", "KVML_DESERIALIZATION_END"})
+    for (const bool drops : {false, true}) {
+      if (!GetParam() && QString(type).endsWith("PROGRESS")) continue;
+      SCOPED_TRACE(type);
+      auto own = make<StageContainer>();
+      own->runtime()->setAsync(GetParam());
+      own->runtime()->setMinAsyncSize(0);
+      int open = 0;
+      bool acted = false;
+      own->addEventListener("KVML_DESERIALIZATION_START", Listener(nullptr, [&](Event&) { ++open; }));
+      own->addEventListener("KVML_DESERIALIZATION_END", Listener(nullptr, [&](Event&) { --open; }));
+      own->addEventListener(type, Listener(nullptr, [&](Event&) {
+                              if (std::exchange(acted, true)) return;
+                              if (drops)
+                                own = nullptr;
+                              else
+                                own->setMxml(R"(<t:Label xmlns:t="urn:test" id="other"/>)");
+                            }));
+      own->setMxml(golden);
+      clock.advance(1000);
+      ASSERT_TRUE(acted);
+      if (drops) continue;
+      EXPECT_EQ(own->numChildren(), 1);
+      EXPECT_EQ(own->runtime()->getAllComponentIds(), std::vector<QString>{"other"});
+      EXPECT_EQ(own->renderError(), QString());
+      EXPECT_EQ(open, 0) << "each start has its end";
+    }
+  EXPECT_EQ(Object::liveCount(), living);
+}
+
+TEST_F(Document, MergesStylesOverThoseOfThePart) {
+  show(R"(<t:Canvas xmlns:t="urn:test" id="root"><t:Label id="title" color="#FF0000"/></t:Canvas>)");
+  const auto part = make<TestLabel>();
+  part->setStyle("color"_n, 0x00FF00);
+  object<TestCanvas>("root").setTitle(part);
+  EXPECT_EQ(part->color("color"_n), 0xFF0000u);
+}
+
+TEST_F(Document, EndsTheBindingsOfObjectsThatOnlyASearchFinds) {
+  show(R"(<t:Canvas xmlns:t="urn:test" id="root"/>)");
+  const auto series = make<TestSeries>(), source = make<TestSeries>();
+  object<TestCanvas>("root").setSeries(series);
+  KVMLBindingUtils::bindProperty(series, "field"_n, source, "field"_n);
+  stage->clearStage();
+  EXPECT_FALSE(KVMLBindingUtils::isBindingSource(source));
+}
+
+// Each of these took many seconds when it was quadratic.
+TEST_F(Document, CopesWithGreatNumbers) {
+  constexpr int count = 20'000;
+  const auto isQuick = [](const std::function<void()>& work) {
+    const TimeSlice slice(2000);
+    work();
+    return !slice.isOver();
+  };
+  const auto times = [](const QString& pattern) {
+    QString text;
+    for (int i = 0; i < count; ++i) text += pattern.arg(i);
+    return R"(<t:Canvas xmlns:t="urn:test" xmlns:m="http://www.orvalt.com/kvml/mx" id="root">)" + text +
+           "</t:Canvas>";
+  };
+
+  show(times(R"(<t:Series id="s%1" field="{late%1.field}"/>)"));
+  EXPECT_TRUE(isQuick([&] {
+    for (int i = 0; i < count; ++i) {
+      stage->set(QString("late%1").arg(i), Record::of({{"field", "found"}}));
+      stage->runtime()->bindings().update();
+    }
+  })) << "bindings that wait";
+  EXPECT_EQ(object<TestSeries>("s7").field(), "found");
+
+  auto& manager = KVMLRuntimeManager::instance();
+  manager.unregisterRuntime(stage->runtime(), true);
+  manager.registerRuntime(stage->runtime());
+  EXPECT_TRUE(isQuick([&] {
+    for (int i = 0; i < count; ++i)
+      ASSERT_EQ(manager.getRuntimeForObject(stage->get(QString("s%1").arg(i)).object()), stage->runtime());
+  })) << "lookups after an absence";
+
+  const auto source = make<StageContainer>();
+  const auto target = make<Record>();
+  EXPECT_TRUE(isQuick([&] {
+    for (int i = 0; i < count; ++i) {
+      const Name name = QString("m%1").arg(i);
+      KVMLBindingUtils::bindProperty(target, name, source, name);
+      source->dispatchEvent(*make<PropertyChangeEvent>(source, name, Value(), Value()));
+    }
+    KVMLBindingUtils::removeBindingsFor(target);
+  })) << "many members of one source and of one target";
+
+  show(times(R"(<t:Label size="%1"/>)"));
+  EXPECT_TRUE(isQuick([&] { object<TestCanvas>("root").removeAllChildren(); }));
 }
 
 }  // namespace sarvik

@@ -79,5 +79,11 @@ TEST_F(Animation, EndsOrGoesOnWhenItIsKilled) {
   EXPECT_FALSE(gone) << "a remembered value does not keep its object";
 }
 
+TEST_F(Animation, TakesNotANumberForNoValueToGoBackTo) {
+  manager_.setAnimation(target_, "x", 0, 50, false, true);
+  manager_.revertAnimation(target_, "x", 0, std::nan(""));
+  EXPECT_EQ(value(), 0);
+}
+
 }  // namespace
 }  // namespace sarvik

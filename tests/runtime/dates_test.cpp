@@ -44,6 +44,7 @@ TEST(SarvikTypeUtil, ReadsTheDatesThatServersWrite) {
       {"2012-03-04 12:30:00 am", "2012-03-04 05:30"},
       {"03-04-2012 10:00:00", "2012-03-04 15:00"},
       {"2012-03-04 1:05 PM +05:30", "2012-03-04 07:35"},
+      {"+01:00 2012-03-04 10:20:30", "2012-03-04 09:20:30"},
       {"3/2012", "2012-03-01 00:00"},
       {"3/12", "1912-03-01 00:00"},
       {"Sun Mar 4 10:00:00 GMT-0500 2012", "2012-03-04 15:00"},
@@ -150,6 +151,9 @@ TEST(SarvikDateConverter, WritesStationRangesWithTheOffsetOfEachEnd) {
   };
   for (const auto& [expression, range] : cases)
     EXPECT_EQ(SarvikDateConverter::toRazorudTimeRange(expression), range) << expression;
+  const TimeZone jumpsAtMidnight("BRT3BRST,M10.3.0/0,M2.3.0/0");
+  EXPECT_EQ(SarvikDateConverter::toRazorudTimeRange("2017/10/15-2018/2/17"),
+            "2017-10-15T00:00:00-03:00;2018-02-17T23:59:59-03:00");
   const TimeZone utc("UTC");
   EXPECT_EQ(SarvikDateConverter::toRazorudTimeRange("2012/3/4"),
             "2012-03-04T00:00:00-00:00;2012-03-04T23:59:59-00:00");

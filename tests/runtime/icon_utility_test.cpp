@@ -23,6 +23,7 @@ TEST(IconUtility, MakesPicturesOfASizeAndKnowsTheProductsOwn) {
   EXPECT_EQ(image.source().toText(), "http://host/a.png");
   EXPECT_EQ(image.explicitWidth(), 16);
   EXPECT_EQ(image.explicitHeight(), 16);
+  EXPECT_FALSE(image.maintainAspectRatio()) << "it fills its size";
 }
 
 }  // namespace

@@ -95,5 +95,30 @@ TEST(TreeNodes, AreDraggedAsOrds) {
   EXPECT_TRUE(from("items", Record::of({{"label", ""}}), DS_SARVIK_VIEW).isNull());
 }
 
+// Its getters make a new list each time.
+class TwoLists : public Object {
+  KV_OBJECT(TwoLists)
+
+ public:
+  Ref<List> first() const { return make<List>(items_[0]); }
+  void setFirst(const Ref<List>& list) { items_[0] = list->items(); }
+  Ref<List> second() const { return make<List>(items_[1]); }
+  void setSecond(const Ref<List>& list) { items_[1] = list->items(); }
+
+ private:
+  std::vector<Value> items_[2];
+};
+KV_REGISTER(TwoLists, Object, "")
+    .element("test", "TwoLists")
+    .property("first", &TwoLists::first, &TwoLists::setFirst)
+    .property("second", &TwoLists::second, &TwoLists::setSecond);
+
+TEST(ObjectCopy, KeepsFreshListsApart) {
+  const auto source = make<TwoLists>();
+  source->setFirst(make<List>(std::vector<Value>{1}));
+  source->setSecond(make<List>(std::vector<Value>{2}));
+  EXPECT_EQ(deepCopy(source).object()->get("second"_n).toText(), "2");
+}
+
 }  // namespace
 }  // namespace sarvik

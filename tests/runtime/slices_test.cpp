@@ -132,5 +132,18 @@ TEST(SarvikInstancePool, HandsOutTheLatestReleasedOne) {
   EXPECT_NE(pool.getInstance(), a);
 }
 
+TEST_F(Threads, MayBeStartedAnewByTheirOwnIteration) {
+  const auto state = std::make_shared<int>();
+  first_->start(nullptr, logged(), [this, state, &outside = state]() -> Value {
+    const auto& watched = outside;
+    first_->start(nullptr, logged(), [] { return Value("second"); });
+    EXPECT_EQ(watched.use_count(), 2) << "the running function lives on";
+    return "first";
+  });
+  frame();
+  frame();
+  EXPECT_EQ(results_, QStringList("second"));
+}
+
 }  // namespace
 }  // namespace sarvik

@@ -151,6 +151,36 @@ TEST_F(ScriptTest, ARunawayScriptEndsAndTheNextOneRuns) {
   EXPECT_EQ(run("1 + 1").toNumber(), 2);
 }
 
+TEST_F(ScriptTest, WhatItReturnsIsReadWithinItsTime) {
+  for (const char* text : {"return {get a() { for (;;); }}", "x = [{get a() { for (;;); }}]",
+                           "throw {toString() { for (;;); }}"})
+    EXPECT_EQ(errorOf(text, {.timeLimit = 50}), "The script takes too long") << text;
+  EXPECT_FALSE(context->hasMember("x"));
+}
+
+TEST_F(ScriptTest, CannotEatTheMemory) {
+  for (const char* text : {"new Array(2e9).fill(1)", "new Array(2e9).join('ab')", "Array.from({length: 2e9})",
+                           "'ab'.repeat(5e8)", "''.padEnd(1e9)", "JSON.stringify({a: new Array(2e9)})"})
+    EXPECT_TRUE(errorOf(text).startsWith("Too long")) << text;
+  EXPECT_EQ(run("typeof Float64Array + typeof ArrayBuffer").toText(), "undefinedundefined");
+  EXPECT_EQ(errorOf("var all = []; for (;;) all.push('a'.repeat(1e6).toUpperCase());", {.timeLimit = 60'000}),
+            "The script takes too much memory");
+  EXPECT_EQ(run("new Array(3).fill(1).join()").toText(), "1,1,1");
+  EXPECT_EQ(run("JSON.stringify({a: [1], b: 2}, (key, value) => key == 'b' ? undefined : value)").toText(),
+            R"({"a":[1]})");
+}
+
+TEST_F(ScriptTest, LeavesTheLanguageAsItFoundIt) {
+  run("Math.max = function() { return 0; }; Array.prototype.join = null; Object.prototype.extra = 1;"
+      "Object.prototype.toString = null; String.prototype.trim = null; delete JSON.parse;");
+  EXPECT_EQ(run("[Math.max(1, 2), ({}).extra, {}, ' a '.trim(), JSON.parse('3')].join()").toText(),
+            "2,,[object Object],a,3");
+  EXPECT_EQ(run("var o = {}; o.toString = function() { return 'own'; }; var e = new Error(); e.name = 'Mine';"
+                "return o + e.name;")
+                .toText(),
+            "ownMine");
+}
+
 TEST_F(ScriptTest, NestedRunsHaveTheirOwnFunctionsAndOutput) {
   QString outer, inner;
   auto functions = make<Record>();

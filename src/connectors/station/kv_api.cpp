@@ -17,7 +17,7 @@ QStringList splitUnquoted(const QString& text, QChar separator, const QString& j
       parts.back() += joint + piece;
     else
       parts += piece;
-    isOpen = parts.back().count(u'"') % 2;
+    if (piece.count(u'"') % 2) isOpen = !isOpen;
   }
   return parts;
 }

@@ -26,7 +26,6 @@ class BindingDescriptor : public BindingHandle {
 
   // What goes on until both ends exist; it ends with the binding.
   void wait(Subscription waiting) { following_ = std::move(waiting); }
-  bool isWaiting() const { return following_ && !source(); }
 
   QString describeSource() const override { return expression_; }
 

@@ -58,6 +58,7 @@ class BindingHandle : public Object {
   WeakRef<Object> source_;
   WeakRef<Object> holder_;                     // the target, while the last value written is an object
   std::list<BindingHandle*>::iterator place_;  // among the bindings of its source
+  std::list<Ref<BindingHandle>>::iterator placeAtTarget_;
 };
 
 }  // namespace sarvik

@@ -1,7 +1,5 @@
 #include "kvml/bindings/binding_registry.h"
 
-#include <algorithm>
-
 namespace sarvik {
 
 BindingRegistry& BindingRegistry::declared() {
@@ -26,10 +24,9 @@ BindingRegistry::Outgoing::~Outgoing() {
   }
 }
 
-const BindingRegistry::Handles& BindingRegistry::getBindingsForTarget(const Object* target) const {
-  static const Handles none;
+BindingRegistry::Handles BindingRegistry::getBindingsForTarget(const Object* target) const {
   const Incoming* incoming = byTarget_.find(target);
-  return incoming ? incoming->handles : none;
+  return incoming ? Handles(incoming->handles.begin(), incoming->handles.end()) : Handles();
 }
 
 BindingRegistry::Handles BindingRegistry::getBindingsForSource(const Object* source) const {
@@ -38,16 +35,18 @@ BindingRegistry::Handles BindingRegistry::getBindingsForSource(const Object* sou
 }
 
 BindingHandle* BindingRegistry::find(const Object* target, Name property) const {
-  for (const auto& handle : getBindingsForTarget(target))
+  const Incoming* incoming = byTarget_.find(target);
+  if (!incoming) return nullptr;
+  if (!incoming->byProperty.isEmpty()) return incoming->byProperty.value(property);
+  for (const auto& handle : incoming->handles)
     if (handle->targetProperty() == property) return handle;
   return nullptr;
 }
 
 void BindingRegistry::endBindingsOf(const Object* target, Handles& leftObjects) {
-  const Handles handles = getBindingsForTarget(target);
-  for (auto handle = handles.rbegin(); handle != handles.rend(); ++handle) {
-    (*handle)->end();
-    if ((*handle)->hasLeftObject()) leftObjects.push_back(*handle);
+  for (const auto& handle : getBindingsForTarget(target)) {
+    handle->end();
+    if (handle->hasLeftObject()) leftObjects.push_back(handle);
   }
 }
 
@@ -55,7 +54,13 @@ void BindingRegistry::enter(BindingHandle& handle) {
   Object* target = handle.target();
   if (!target) return;
   if (BindingHandle* replaced = find(target, handle.targetProperty())) replaced->end();
-  byTarget_[target].handles.emplace_back(&handle);
+  constexpr size_t few = 8;
+  auto& [handles, byProperty] = byTarget_[target];
+  handle.placeAtTarget_ = handles.emplace(handles.end(), &handle);
+  if (!byProperty.isEmpty())
+    byProperty.insert(handle.targetProperty(), &handle);
+  else if (handles.size() > few)
+    for (const auto& one : handles) byProperty.insert(one->targetProperty(), one);
   if (Object* source = handle.source()) {
     auto& list = bySource_[source].handles;
     handle.place_ = list.insert(list.end(), &handle);
@@ -65,7 +70,8 @@ void BindingRegistry::enter(BindingHandle& handle) {
 void BindingRegistry::leave(BindingHandle& handle) {
   Object* target = handle.target();
   if (Incoming* incoming = target ? byTarget_.find(target) : nullptr) {
-    std::erase(incoming->handles, &handle);
+    incoming->byProperty.remove(handle.targetProperty());
+    incoming->handles.erase(handle.placeAtTarget_);
     if (incoming->handles.empty()) byTarget_.remove(target);
   }
   if (Object* source = handle.source()) {

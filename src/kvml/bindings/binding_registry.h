@@ -16,7 +16,7 @@ class BindingRegistry {
   static BindingRegistry& declared();
   static BindingRegistry& codeMade();
 
-  const Handles& getBindingsForTarget(const Object* target) const;  // one a property
+  Handles getBindingsForTarget(const Object* target) const;  // one a property
   Handles getBindingsForSource(const Object* source) const;
   BindingHandle* find(const Object* target, Name property) const;
   std::vector<Ref<Object>> targets() const { return byTarget_.keys(); }
@@ -33,7 +33,8 @@ class BindingRegistry {
     Incoming() = default;
     Incoming(Incoming&&) = default;
     ~Incoming();
-    Handles handles;
+    std::list<Ref<BindingHandle>> handles;
+    QHash<Name, BindingHandle*> byProperty;  // empty while they are few
   };
   struct Outgoing {
     Outgoing() = default;

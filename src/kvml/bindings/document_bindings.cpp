@@ -53,17 +53,19 @@ bool DocumentBindings::tryMake(BindingDescriptor& binding) {
 }
 
 void DocumentBindings::wait(BindingDescriptor& binding) {
-  const Place place = waiting_.insert(waiting_.end(), &binding);
-  ++awaited_[binding.targetObjectId()];
-  ++awaited_[binding.sourceObjectId()];
+  const Place place = ++lastPlace_;
+  waiting_.emplace(place, &binding);
+  awaited_[binding.targetObjectId()].insert(place);
+  awaited_[binding.sourceObjectId()].insert(place);
   binding.wait(Subscription([this, place] { stopWaiting(place); }));
 }
 
 void DocumentBindings::stopWaiting(Place place) {
-  const Ref<BindingDescriptor> binding = *place;
-  waiting_.erase(place);
-  for (const QString& id : {binding->targetObjectId(), binding->sourceObjectId()})
-    if (--awaited_[id] == 0) awaited_.remove(id);
+  const Ref<BindingDescriptor> binding = waiting_.extract(place).mapped();
+  for (const QString& id : {binding->targetObjectId(), binding->sourceObjectId()}) {
+    awaited_[id].erase(place);
+    if (awaited_[id].empty()) awaited_.remove(id);
+  }
 }
 
 void DocumentBindings::idWritten(const QString& id) {
@@ -75,12 +77,14 @@ void DocumentBindings::idWritten(const QString& id) {
 
 void DocumentBindings::update() {
   pending_.cancel();
-  const QSet<QString> written = std::exchange(written_, {});
-  if (written.isEmpty()) return;
-  for (const auto& binding : std::vector(waiting_.begin(), waiting_.end())) {
-    if (!binding->isWaiting()) continue;  // ended or made by what another one wrote
-    if (!written.contains(binding->targetObjectId()) && !written.contains(binding->sourceObjectId()))
-      continue;
+  std::set<Place> woken;
+  for (const QString& id : std::exchange(written_, {}))
+    if (const auto places = awaited_.constFind(id); places != awaited_.constEnd())
+      woken.insert(places->begin(), places->end());
+  for (Place place : woken) {
+    const auto found = waiting_.find(place);
+    if (found == waiting_.end()) continue;  // ended or made by what another one wrote
+    const Ref<BindingDescriptor> binding = found->second;
     bool isMade = false;
     if (!guard(this, [&] { isMade = tryMake(*binding); })) binding->end();
     if (isMade) dropMadeUpId(*binding);
@@ -90,7 +94,7 @@ void DocumentBindings::update() {
 std::vector<Ref<BindingHandle>> DocumentBindings::clear() {
   pending_.cancel();
   written_.clear();
-  while (!waiting_.empty()) waiting_.front()->end();
+  while (!waiting_.empty()) waiting_.begin()->second->end();
   BindingRegistry::Handles ended;
   for (const auto& target : targets_.keys()) BindingRegistry::declared().endBindingsOf(target, ended);
   targets_.clear();
@@ -100,7 +104,9 @@ std::vector<Ref<BindingHandle>> DocumentBindings::clear() {
 void DocumentBindings::adopt(DocumentBindings& other) {
   for (const auto& target : other.targets_.keys()) targets_[target];
   other.targets_.clear();
-  for (const auto& binding : std::vector(other.waiting_.begin(), other.waiting_.end()))
+  std::vector<Ref<BindingDescriptor>> waiting;
+  for (const auto& [place, binding] : other.waiting_) waiting.push_back(binding);
+  for (const auto& binding : waiting)
     if (!guard(this, [&] {
           if (!tryMake(*binding)) wait(*binding);
         }))

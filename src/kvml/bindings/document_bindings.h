@@ -1,6 +1,8 @@
 #pragma once
 
 #include <QSet>
+#include <map>
+#include <set>
 
 #include "core/clock.h"
 #include "core/weak_table.h"
@@ -33,12 +35,11 @@ class DocumentBindings : public Object {
   void adopt(DocumentBindings& other);
 
   bool isAwaited(const QString& id) const { return awaited_.contains(id); }  // the sweep must keep it
-  const std::list<Ref<BindingDescriptor>>& waiting() const { return waiting_; }
   // All objects that declared bindings of this document write into.
   WeakTable<std::monostate>& targets() { return targets_; }
 
  private:
-  using Place = std::list<Ref<BindingDescriptor>>::iterator;
+  using Place = uint64_t;  // in the order in which they began to wait
 
   bool tryMake(BindingDescriptor& binding);
   void wait(BindingDescriptor& binding);
@@ -48,8 +49,9 @@ class DocumentBindings : public Object {
 
   Ref<InternalDocument> document_;
   WeakTable<std::monostate> targets_;
-  std::list<Ref<BindingDescriptor>> waiting_;
-  QHash<QString, int> awaited_;
+  std::map<Place, Ref<BindingDescriptor>> waiting_;
+  QHash<QString, std::set<Place>> awaited_;  // by the ids of both ends
+  Place lastPlace_ = 0;
   QSet<QString> written_;  // since the last update
   PendingCall pending_;
 };

@@ -41,7 +41,7 @@ void KVMLBindingUtils::unbindPropertyByDescriptor(BindingHandle* handle) {
 
 void KVMLBindingUtils::removeBindingsFor(Object* target) {
   for (auto* registry : {&BindingRegistry::declared(), &BindingRegistry::codeMade()})
-    for (const auto& handle : BindingRegistry::Handles(registry->getBindingsForTarget(target))) handle->end();
+    for (const auto& handle : registry->getBindingsForTarget(target)) handle->end();
 }
 
 BindingHandle* KVMLBindingUtils::getBindingDescriptor(const Object* target, Name property) {

@@ -104,9 +104,9 @@ Ref<KVMLComponentDescriptor> KVMLReading::open(const Xml& element, const ClassIn
   open.descriptor = descriptor;
   readAttributes(open);
   if (isSimpleClass(type)) {
-    const QString text = element.content();
-    descriptor->value =
-        contentFromText(type, text.isEmpty() ? element.attribute(QStringLiteral("value")) : text);
+    QString text = element.content();
+    if (text.isEmpty()) text = element.attribute(QStringLiteral("value"));
+    descriptor->value = contentFromText(type, text.isNull() ? QStringLiteral("") : text);
     open.next = element.nodes().size();
   }
   return descriptor;
@@ -142,6 +142,7 @@ void KVMLReading::close() {
 void KVMLReading::readChild(Open& open, const Xml& child) {
   KVMLComponentDescriptor& descriptor = *open.descriptor;
   const ClassInfo& type = *descriptor.type;
+  if (!child.isElement() && !descriptor.isVisual()) return;
   if (!child.isElement())
     throw Error(QStringLiteral("Text has no place in '%1': '%2'").arg(open.element->name(), child.content()));
   if (isPlainObject(type)) return readMember(open, Kind::Property, child.name(), child, untypedFromText);

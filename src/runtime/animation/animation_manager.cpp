@@ -35,6 +35,7 @@ Ref<SarvikAnimation> SarvikAnimationManager::revertAnimation(const Object* targe
 
 Ref<SarvikAnimation> SarvikAnimationManager::revertAnimation(Object* target, Name field, double milliseconds,
                                                              double value) {
+  if (std::isnan(value)) return revertAnimation(target, field, milliseconds);
   Ref<SarvikAnimation> animation = createAnimation(target, field);
   animation->update(milliseconds, value, animation->isColor(), false);
   return animation;

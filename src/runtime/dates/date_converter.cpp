@@ -8,31 +8,36 @@ namespace sarvik::SarvikDateConverter {
 namespace {
 
 // Each end of a range carries the offset of its own season.
-QString dateTime(const Calendar& fields, Date date, QChar signOfUtc = u'-') {
-  const int minutes = int(zoneOffset(date) / 60'000);
+QString dateTime(const Calendar& fields, double offset, QChar signOfUtc = u'-') {
+  const int minutes = int(offset / 60'000);
   const QChar sign = minutes == 0 ? signOfUtc : minutes > 0 ? u'+' : u'-';
   return sprintf(QStringLiteral("%04d-%02d-%02dT%02d:%02d:%02d%s%02d:%02d"),
                  {fields.year, fields.month, fields.day, fields.hour, fields.minute, fields.second,
                   QString(sign), std::abs(minutes) / 60, std::abs(minutes) % 60});
 }
 
-QString dateTime(Calendar day, int hour, int minute, int second) {
-  day.hour = hour;
-  day.minute = minute;
-  day.second = second;
-  return dateTime(day, dateOf(day));
+// Where clocks jump at midnight, a day begins under the offset of the day before.
+QString beginOf(const Calendar& day) {
+  const Calendar midnight{day.year, day.month, day.day};
+  return dateTime(midnight, dateOf(midnight, Zone::Utc).time - dateOf(midnight).time);
+}
+
+// Where its last hour comes twice, it ends with the second one.
+QString endOf(const Calendar& day) {
+  const Date next = dateOf({day.year, day.month, day.day + 1});
+  return dateTime({day.year, day.month, day.day, 23, 59, 59}, zoneOffset({next.time - 1000}));
 }
 
 }  // namespace
 
 QString toRazorudTime(Date date, QChar signOfUtc) {
-  return dateTime(calendarOf(date), date, signOfUtc);
+  return dateTime(calendarOf(date), zoneOffset(date), signOfUtc);
 }
 
 QString toRazorudTimeRange(const QString& expression) {
   const auto range = CalendarRange::parse(expression);
   if (!range || range->form == CalendarRange::Form::Moments) return expression;
-  return dateTime(range->first, 0, 0, 0) + u';' + dateTime(range->last, 23, 59, 59);
+  return beginOf(range->first) + u';' + endOf(range->last);
 }
 
 }  // namespace sarvik::SarvikDateConverter

@@ -38,6 +38,7 @@ class DeepCopy {
     const auto* names = storedMembers(*source);
     const Ref<Object> copy = names || isList(source) ? createNewInstance(source) : nullptr;
     copies_.insert(source, copy ? copy : Ref<Object>(source));
+    sources_.emplace_back(source);
     if (!copy) return value;
     if (names)
       for (Name name : *names) copy->set(name, of(source->get(name)));
@@ -59,6 +60,7 @@ class DeepCopy {
   }
 
   QHash<const Object*, Ref<Object>> copies_;
+  std::vector<Ref<Object>> sources_;  // a getter's own list must not give its address to the next one
 };
 
 }  // namespace

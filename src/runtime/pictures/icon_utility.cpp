@@ -12,8 +12,9 @@ Value getClass(const Value& source, double width, double height) {
   if (address.isEmpty()) return nullptr;
   if (address.contains(QStringLiteral("ord?") + SarvikSettings::absoluteDefaultIconPath))
     return SarvikSettings::icon();
-  return make<ClassFactory>(Image::staticClass(),
-                            Record::of({{"source", source}, {"width", width}, {"height", height}}));
+  return make<ClassFactory>(
+      Image::staticClass(),
+      Record::of({{"source", source}, {"width", width}, {"height", height}, {"maintainAspectRatio", false}}));
 }
 
 }  // namespace sarvik::IconUtility

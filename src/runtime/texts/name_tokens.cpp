@@ -24,17 +24,19 @@ using Write = QString (*)(const QString& text);
 
 QString fill(const QString& text, const std::vector<TokenSource>& sources, Write writeText,
              Write writeValue) {
-  static const QRegularExpression tokens(QStringLiteral("%([^\\n\\r]+?)%"));
   QString result;
   qsizetype written = 0;
-  for (auto matches = tokens.globalMatch(text); matches.hasNext();) {
-    const auto token = matches.next();
+  // A percent sign that opens no known token is text, and the next one may open a token.
+  for (qsizetype open = text.indexOf(u'%'), close; open >= 0; open = close) {
+    close = text.indexOf(u'%', open + 1);
+    if (close <= open + 1) continue;
+    const QString name = text.sliced(open + 1, close - open - 1);
     std::optional<QString> value;
-    for (auto source = sources.begin(); source != sources.end() && !value; ++source)
-      value = (*source)(token.captured(1));
+    for (auto source = sources.begin(); source != sources.end() && !value; ++source) value = (*source)(name);
     if (!value) continue;
-    result += writeText(text.mid(written, token.capturedStart() - written)) + writeValue(*value);
-    written = token.capturedEnd();
+    result += writeText(text.mid(written, open - written)) + writeValue(*value);
+    written = close + 1;
+    close = text.indexOf(u'%', written);
   }
   return result + writeText(text.mid(written));
 }

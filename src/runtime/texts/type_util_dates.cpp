@@ -67,7 +67,8 @@ bool takeW3CFields(QStringView& text, Calendar& fields) {
 Date parseLooseDate(const QString& text) {
   static const QRegularExpression yearFirst(QStringLiteral(R"((\d{4})/(\d\d?)/(\d\d?))"));
   static const QRegularExpression monthFirst(QStringLiteral(R"((\d\d?)/(\d\d?)/(\d{4}))"));
-  static const QRegularExpression timeOfDay(QStringLiteral(R"((\d\d?):(\d\d)(?::(\d\d))?)"));
+  static const QRegularExpression withSeconds(QStringLiteral(R"((\d\d?):(\d\d):(\d\d))"));
+  static const QRegularExpression withoutSeconds(QStringLiteral(R"((\d\d?):(\d\d))"));
   static const QRegularExpression zone(QStringLiteral(R"(([+-])(\d\d)(\d\d))"));
   static const QRegularExpression zoneWithColon(QStringLiteral(R"(([+-])(\d\d):(\d\d))"));
 
@@ -79,7 +80,8 @@ Date parseLooseDate(const QString& text) {
   else
     return none;
 
-  const auto time = timeOfDay.match(text);
+  auto time = withSeconds.match(text);
+  if (!time.hasMatch()) time = withoutSeconds.match(text);
   fields.hour = field(time, 1);
   fields.minute = field(time, 2);
   fields.second = field(time, 3);

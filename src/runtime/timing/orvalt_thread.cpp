@@ -20,6 +20,7 @@ void OrvaltThread::start(Object* receiver, Completion completion, Iteration iter
   iteration_ = std::move(iteration);
   result_ = {};
   isRunning_ = true;
+  ++starts_;
   if (std::find(threads().begin(), threads().end(), this) != threads().end()) return;
   threads().emplace_back(this);
   schedule();
@@ -54,7 +55,12 @@ void OrvaltThread::run(double milliseconds) {
 
 bool OrvaltThread::step() {
   if (!isRunning_ || !iteration_) return true;
-  result_ = iteration_();
+  const uint64_t start = starts_;
+  Iteration iteration = std::exchange(iteration_, nullptr);  // it may start the thread anew
+  const Value result = iteration();
+  if (start != starts_) return false;
+  iteration_ = std::move(iteration);
+  result_ = result;
   return !result_.isNone();
 }
 

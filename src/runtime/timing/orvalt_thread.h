@@ -37,6 +37,7 @@ class OrvaltThread : public Object {
   Iteration iteration_;
   Value result_;
   double timeLimit_ = std::numeric_limits<double>::infinity();
+  uint64_t starts_ = 0;
   bool isRunning_ = false;
 };
 
