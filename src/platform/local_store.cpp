@@ -88,7 +88,11 @@ LocalStore& LocalStore::open(const QString& name) {
 LocalStore::LocalStore(const QString& path) : path_(path) {
   QFile file(path);
   isOpen_ = file.exists() ? file.open(QFile::ReadOnly) : QDir().mkpath(QFileInfo(path).path());
-  if (file.isOpen()) unpack(QCborValue::fromCbor(file.readAll()).toMap(), values_);
+  if (!file.isOpen()) return;
+  QCborParserError fault;
+  const QCborValue content = QCborValue::fromCbor(file.readAll(), &fault);
+  wasDamaged_ = fault.error != QCborError::NoError || !content.isMap();
+  unpack(content.toMap(), values_);
 }
 
 LocalStore::~LocalStore() {
@@ -132,7 +136,8 @@ void LocalStore::changed() {
 
 bool LocalStore::flush() {
   writing_.cancel();
-  if (isChanged_ && writePrivateFile(path_, QCborValue(pack(values_)).toCbor())) isChanged_ = false;
+  if (isChanged_ && writePrivateFile(path_, QCborValue(pack(values_)).toCbor()))
+    isChanged_ = wasDamaged_ = false;
   return isOpen_ && !isChanged_;
 }
 

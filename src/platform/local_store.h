@@ -25,6 +25,7 @@ class LocalStore {
 
   // A store that cannot be opened reads empty and keeps nothing.
   bool isOpen() const { return isOpen_; }
+  bool wasDamaged() const { return wasDamaged_; }  // what could still be read is there
   bool has(Name key) const { return values_.find(key); }
   Value get(Name key) const;  // undefined when absent
   void set(Name key, const Value& value);
@@ -41,6 +42,7 @@ class LocalStore {
   const QString path_;
   MemberMap values_;
   bool isOpen_ = false;
+  bool wasDamaged_ = false;  // until it is written again
   bool isChanged_ = false;
   PendingCall writing_;
 };

@@ -73,6 +73,16 @@ QSizeF window() {
   return Stage::instance().ownSize();
 }
 
+void placeInMiddle(Component& popUp) {
+  const QSizeF room = window();
+  if (popUp.explicitWidth() > room.width() && !room.isEmpty()) popUp.setWidth(room.width());
+  if (popUp.explicitHeight() > room.height() && !room.isEmpty()) popUp.setHeight(room.height());
+  layer().validateNow();  // it gives the size
+  const QSizeF size = sizeOf(popUp);
+  popUp.move(std::max(0.0, std::floor((room.width() - size.width()) / 2)),
+             std::max(0.0, std::floor((room.height() - size.height()) / 2)));
+}
+
 }  // namespace
 
 void PopUps::add(Component* popUp, Component* parent, bool modal) {
@@ -107,9 +117,12 @@ Component* PopUps::topmostModal() {
 }
 
 void PopUps::center(Component* popUp) {
-  const QSizeF size = sizeOf(*popUp), room = window();
-  popUp->move(std::max(0.0, std::floor((room.width() - size.width()) / 2)),
-              std::max(0.0, std::floor((room.height() - size.height()) / 2)));
+  placeInMiddle(*popUp);
+  layer().addEventListener("resize"_n, Listener(popUp, [popUp](Event&) {
+                             callLater(popUp, [popUp] {
+                               if (isShown(popUp)) placeInMiddle(*popUp);
+                             });
+                           }));
 }
 
 void PopUps::placeBeside(Component* popUp, const Component& anchor) {

@@ -11,7 +11,8 @@ namespace PopUps {
 // Styles are inherited from `parent`, the application without one.
 void add(Component* popUp, Component* parent = nullptr, bool modal = false);
 void remove(Component* popUp);
-void center(Component* popUp);  // in the application, now and when it takes its first size
+// In the window, now and whenever that changes its size. A set size that does not fit is cut down.
+void center(Component* popUp);
 void bringToFront(Component* popUp);
 bool isShown(const Component* popUp);
 Component* topmostModal();  // none when all input is free

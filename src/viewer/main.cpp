@@ -1,6 +1,7 @@
 #include <QApplication>
 #include <QCommandLineParser>
 #include <QIcon>
+#include <span>
 
 #include "platform/launcher.h"
 #include "runtime/settings/icons.h"
@@ -31,6 +32,13 @@ void readCommandLine(QCommandLineParser& line) {
   line.process(*QCoreApplication::instance());
 }
 
+// --help and --version are answered also where there is no screen.
+bool onlyAsks(std::span<char*> arguments) {
+  return std::ranges::any_of(arguments, [](const char* argument) {
+    return QByteArrayList{"-h", "--help", "-v", "--version"}.contains(argument);
+  });
+}
+
 bool namesHost(const QString& address) {
   return !address.contains(u"://") || address.startsWith(u"http", Qt::CaseInsensitive);
 }
@@ -45,6 +53,7 @@ void openWindow(bool fullScreen) {
 }  // namespace
 
 int main(int argc, char** argv) {
+  if (onlyAsks({argv, size_t(argc)})) qputenv("QT_QPA_PLATFORM", "minimal");
   QApplication application(argc, argv);
   QApplication::setApplicationName("Sarvik Viewer");
   QApplication::setApplicationVersion(OrvaltViewerMobile::version);
@@ -52,6 +61,8 @@ int main(int argc, char** argv) {
   QCommandLineParser line;
   readCommandLine(line);
   const QString address = line.positionalArguments().value(0);
+  const QString password = qEnvironmentVariable("SARVIK_PASSWORD");
+  qunsetenv("SARVIK_PASSWORD");  // a browser that a dashboard starts would inherit it
   const auto launcher = make<Launcher>();
   if (!launcher->start(namesHost(address) ? QStringList() : QStringList(address))) return 0;
 
@@ -67,7 +78,7 @@ int main(int argc, char** argv) {
   if (!namesHost(address))
     viewer->launch(address);
   else if (!address.isEmpty())
-    viewer->logIn({address, line.value("user"), qEnvironmentVariable("SARVIK_PASSWORD")});
+    viewer->logIn({address, line.value("user"), password});
 
   openWindow(line.isSet("full-screen"));
   const int result = QApplication::exec();

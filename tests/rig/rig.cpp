@@ -1,18 +1,21 @@
 #include "rig/rig.h"
 
-#include "connectors/script/cobbrel_api.h"
+#include "connectors/station/kv_authentification.h"
 #include "dashboard/walks/object_walk.h"
 #include "environment/navigation/document_navigator_viewer.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/users/user_manager.h"
 #include "kvml/kvml_events.h"
 #include "live/contracts/api.h"
+#include "live/contracts/base_address.h"
 #include "live/values/poll_scheduler.h"
 #include "runtime/objects/list_items.h"
 #include "stage/writing/sarvik_serializer.h"
 #include "toolkit/application.h"
 #include "toolkit/passes.h"
 #include "viewer/assembly.h"
+#include "viewer/hosts/api_initializer_manager.h"
+#include "viewer/shell/orvalt_viewer_mobile.h"
 
 namespace sarvik {
 
@@ -40,17 +43,54 @@ Rig::~Rig() {
   setErrorHook(hookBefore_);
 }
 
+// --- logging in ---
+
 void Rig::logIn(const QString& host, const QString& user, const QString& password) {
-  host_ = host;
-  const auto connector = make<CobbrelSarvikApi>(host);
-  SarvikAPI::registerAPIInstance(host, connector);
-  connector->setCredentials(user, password);
-  connector->openSession();
-  waitUntil([&] { return connector->loginReady() || connector->loginFail(); });
-  if (!connector->loginReady()) throw Error("The login failed. " + connector->loginFailReason());
-  NavigationManagerAdapter::instance().setHost(host);
-  UserManager::instance().setHost(host);
-  stage_->setHost(host);
+  const QString probed = probe(host);
+  useSchemeOf(probed);
+  host_ = withoutScheme(probed);
+  ApiInitializerManager::prepareLogin(probed, *stage_);
+  stage_->clearStyle("backgroundColor"_n);  // dark text on a document without a ground stays readable
+  runLoginDriver({probed, user, password});
+  NavigationManagerAdapter::instance().setHost(host_);
+  UserManager::instance().setHost(host_);
+  stage_->setHost(host_);
+}
+
+QString Rig::probe(const QString& host) {
+  ApiInitializerManager::defaultApiType = OrvaltViewerMobile::defaultApi;
+  std::optional<QString> probed;
+  ApiInitializerManager::whenProbed(
+      ApiInitializerManager::validateHost(host), stage_,
+      [&](const QString& name) { probed = ApiInitializerManager::securedHost(name); });
+  waitUntil([&] { return probed.has_value(); });
+  return probed.value();
+}
+
+void Rig::runLoginDriver(const Credentials& login) {
+  std::optional<bool> isAccepted;
+  QString reason;
+  const auto driver = make<OrvaltLogin>();
+  driver->addEventListener(LoginEvent::LOGIN_SUCCESS, Listener(driver, [&](Event&) { isAccepted = true; }));
+  driver->addEventListener(LoginEvent::LOGIN_FAIL, Listener(driver, [&](Event& event) {
+                             const auto& failure = static_cast<LoginEvent&>(event);
+                             isAccepted = false;
+                             reason =
+                                 failure.failedRequest ? failure.failedRequest->errorText : failure.params;
+                           }));
+  const auto station = make<KvAuthentification>();
+  const QString type = ApiInitializerManager::getApiTypeByHost(login.host);
+  if (type != ApiInitializerManager::RAZORUD)
+    driver->login(login, type);
+  else
+    station->authenticateWithNegativeCallback(
+        hostBaseAddress(login.host) + "/login", login.user, login.password, false, [&] { isAccepted = true; },
+        [&](const HttpResponse* request) {
+          isAccepted = false;
+          if (request) reason = request->errorText;
+        });
+  waitUntil([&] { return isAccepted.has_value(); });
+  if (isAccepted != true) throw Error(("The login failed. " + reason).trimmed());
 }
 
 // --- documents ---

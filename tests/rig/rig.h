@@ -9,6 +9,8 @@
 
 namespace sarvik {
 
+struct Credentials;
+
 // The assembled program with one dashboard stage and without a window, for tests, benchmarks and tools. Its
 // time stands still unless it waits, and the clock waits for hosts. What cannot be done throws an Error.
 class Rig {
@@ -17,6 +19,8 @@ class Rig {
   virtual ~Rig();
   Rig(const Rig&) = delete;
 
+  // As the viewer does, to any type of host; one that does not tell its own has
+  // OrvaltViewerMobile::defaultApi.
   void logIn(const QString& host, const QString& user, const QString& password);
 
   // Both return when the document stands and its first values have come.
@@ -56,6 +60,8 @@ class Rig {
   AwaitedHttp http;
 
  private:
+  QString probe(const QString& host);  // returns it with "https://" when it is sent there
+  void runLoginDriver(const Credentials& login);
   void settle();
 
   double density_;

@@ -6,12 +6,15 @@
 
 #include "rig/building_rig.h"
 #include "show/steps.h"
+#include "viewer/shell/orvalt_viewer_mobile.h"
 
 namespace sarvik {
 namespace {
 
 const QCommandLineOption hostOption("host", "where to log in; without it the sample host runs.", "host");
 const QCommandLineOption userOption("user", "whom to log in; the password is SARVIK_PASSWORD.", "name");
+const QCommandLineOption typeOption("server-type", "of a host that does not tell it: razorud for stations.",
+                                    "type", "cobbrel");
 const QCommandLineOption sizeOption("size", "of the screen.", "1280x800", "1280x800");
 const QCommandLineOption densityOption("density", "pixels of the picture for one of the screen.", "1", "1");
 
@@ -20,6 +23,7 @@ std::unique_ptr<Rig> makeRig(const QCommandLineParser& arguments) {
   const QSize size(sides.value(0).toInt(), sides.value(1).toInt());
   const double density = arguments.value(densityOption).toDouble();
   if (size.isEmpty() || !(density > 0)) throw Error("The size or the density is none");
+  OrvaltViewerMobile::defaultApi = arguments.value(typeOption);
   if (!arguments.isSet(hostOption)) return std::make_unique<BuildingRig>(size, density);
 
   auto rig = std::make_unique<Rig>(size, density);
@@ -68,7 +72,7 @@ int main(int argc, char** argv) {
   QCommandLineParser arguments;
   arguments.setApplicationDescription("Opens a document without a window and does the steps in their order.");
   arguments.addHelpOption();
-  arguments.addOptions({hostOption, userOption, sizeOption, densityOption});
+  arguments.addOptions({hostOption, userOption, typeOption, sizeOption, densityOption});
   arguments.addPositionalArgument("document", "a file, or an ord of the host");
   arguments.addPositionalArgument("steps", stepsHelp, "[steps...]");
   arguments.process(application);

@@ -9,10 +9,12 @@ namespace {
 
 TEST_F(ViewerTest, FeedbackIsPostedOrSavedWithoutPasswords) {
   FakeFiles files;
-  server.setFile("kvml/overview.kvml",
-                 server.file("kvml/overview.kvml")
-                     .replace("<mx:Label ",
-                              R"(<mx:Label toolTip="http://u:secret@a/?pwd=secret" dbPassword="secret" )"));
+  server.setFile(
+      "kvml/overview.kvml",
+      server.file("kvml/overview.kvml")
+          .replace(
+              "<mx:Label ",
+              R"(<mx:Label toolTip="http://u:secret@a/?pwd=secret" dbPassword="secret" name="password" value="secret" )"));
   SarvikSettings::feedbackServer = "http://" + server.address();
   start();
   logInAs(server.address(), "manager");

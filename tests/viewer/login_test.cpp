@@ -55,6 +55,24 @@ TEST_P(EachHostTest, TakesOnlyTheRightPasswordAlsoAfterALogout) {
   EXPECT_EQ(dismissAlert(), "Invalid username or password");
 }
 
+TEST_P(EachHostTest, LetsNobodyInOnALaunchAddressOrAnEarlierSession) {
+  start("orvalt://" + server.address() + "/?kvml=kvml/meters.kvml");
+  logInAs(server.address(), "operator", "wrong");
+  EXPECT_EQ(dismissAlert(), "Invalid username or password");
+  logInAs(server.address());
+  ASSERT_TRUE(showsDashboard("meters"));
+
+  press(KeyCode::Escape);
+  start();  // the cookies stay, as after a logout
+  logInAs(server.address(), "", "");
+  EXPECT_EQ(dismissAlert(), "Invalid username or password");
+}
+
+TEST_P(EachHostTest, IsReachedByTheRig) {
+  EXPECT_THROW(logIn(server.address(), "operator", "wrong"), Error);
+  EXPECT_NO_THROW(logIn(server.address(), "operator", "harbour"));
+}
+
 TEST_P(EachHostTest, IsToldNothingWhenItsCertificateIsNotTrusted) {
   logInAs(server.serveTls().address);
   EXPECT_TRUE(dismissAlert().contains("certificate"));
@@ -98,7 +116,9 @@ TEST_F(ViewerTest, SaysWhyALoginFailsAndStaysUsable) {
       {{.kind = TroubleKind::Cut, .address = "session.php"}, silence},
       {{.kind = TroubleKind::Silent, .address = "login.htm"}, silence},
       {{.kind = TroubleKind::Status, .address = "data.php"}, silence},  // no record of the user
-      {{.kind = TroubleKind::Content, .address = "login.htm", .content = ""}, "Server error."}};
+      {{.kind = TroubleKind::Content, .address = "login.htm", .content = ""}, "Server error."},
+      {{.kind = TroubleKind::Content, .content = "rubbish"},
+       "The server refused the login, and its answers cannot be read.\nInvalid config in kvconfig.xml"}};
   for (const auto& [trouble, message] : cases) {
     http.patience = trouble.kind == TroubleKind::Silent ? 200 : 3000;
     server.setTrouble(trouble);
@@ -107,6 +127,8 @@ TEST_F(ViewerTest, SaysWhyALoginFailsAndStaysUsable) {
   }
   logInAs("localhost:1");
   EXPECT_TRUE(dismissAlert().contains("127.0.0.1"));
+  logInAs("operator:harbour@" + server.address());
+  EXPECT_TRUE(dismissAlert().contains("without a user name"));
   logInAs("");
   EXPECT_TRUE(dismissAlert().contains("server"));
   server.clearTrouble();
@@ -135,6 +157,26 @@ TEST_F(ViewerTest, RefusingTheAgreementEndsTheLogin) {
   EXPECT_EQ(server.log().size(), 0u);
 }
 
+TEST_F(ViewerTest, DialogsStayInTheMiddleOfADeviceThatIsTurned) {
+  auto turn = [&] {
+    for (const QSize size : {QSize(400, 800), QSize(800, 400)}) {
+      resize(size);
+      wait(100);
+      const Component& dialog = *PopUps::topmostModal();
+      EXPECT_LT((centerOf(dialog) - QRectF({}, size).center()).manhattanLength(), 2) << size.width();
+    }
+  };
+  start("no address");
+  turn();
+  dismissAlert();
+  resize({400, 800});
+  wait(100);
+  logInAs(server.address(), "newcomer");
+  turn();
+  tapText("I Agree");
+  EXPECT_FALSE(PopUps::topmostModal());
+}
+
 TEST_F(ViewerTest, BeginsWhereItEndedAndKeepsNoReadablePassword) {
   start();
   tapText("Save password");
@@ -156,9 +198,11 @@ TEST_F(ViewerTest, BeginsWhereItEndedAndKeepsNoReadablePassword) {
   EXPECT_LT(Frames::instance().count() - frames, 10u) << "no work without a login screen";
 
   server.stop();
-  start();
-  finishLogin();
-  EXPECT_EQ(dismissAlert(), "Server doesn't respond.");
+  for (int attempt = 0; attempt < 2; ++attempt) {
+    start();
+    finishLogin();
+    EXPECT_EQ(dismissAlert(), "Server doesn't respond.") << attempt;
+  }
   ASSERT_TRUE(showsLogin());
   server.start();
   press(KeyCode::Enter);  // all is filled in
@@ -227,6 +271,19 @@ TEST_F(ViewerTest, FillsInSavedLoginsAndPassesOverDamagedOnes) {
   fillIn(loginScreen().usernameComponent(), "carl");
   press(KeyCode::Tab);
   EXPECT_EQ(fields(), "c.invalid carl  ");
+}
+
+TEST_F(ViewerTest, SaysThatASavedPasswordCannotBeRead) {
+  PersistenceManager store;
+  store.setProperty(server.address(), Record::of({{"operator"_n, "under another key"}}));
+  store.setLastDashboardHost(server.address());
+  store.setLastDashboardUser("operator");
+  store.setLastDashboardState("");
+  start();
+  EXPECT_TRUE(dismissAlert().contains("cannot all be read"));
+  type("harbour\n");
+  finishLogin();
+  EXPECT_TRUE(showsList());
 }
 
 TEST_F(ViewerTest, TheSaveSwitchFollowsTapsAndSwipes) {

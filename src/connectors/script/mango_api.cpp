@@ -36,7 +36,7 @@ void MangoSarvikApi::signIn(SignInReply reply) {
     for (const auto& [name, value] : credentials())
       address += (address.contains(u'?') ? u'&' : u'?') + name + u'=' + escapeComponent(value);
     sendForLogin({.address = address, .useCache = false},
-                 [reply](const HttpResponse& session) { reply(readSignIn(session)); });
+                 [this, reply](const HttpResponse& session) { reply(readSignIn(session)); });
   });
 }
 

@@ -94,10 +94,17 @@ void PhpDataApi::readConfig(const QString& ord, int redirects) {
       if (!next.isEmpty() && redirects < mostRedirects)
         return readConfig(QStringLiteral("file:!") + next, redirects + 1);
       applyConfig(*config);
-    } else if (!content.text.isEmpty()) {
-      alertAndLeave(QStringLiteral("Invalid config in kvconfig.xml"), indexUrl_);
     }
-    signIn([this](const SignIn& reply) { finishLogin(reply); });
+    const bool isInvalid = !config && !content.text.isEmpty();
+    const QString complaint = QStringLiteral("Invalid config in kvconfig.xml");
+    if (isInvalid && !viewerMode_) alertAndLeave(complaint, indexUrl_);
+    signIn([=, this](SignIn reply) {
+      // The viewer words a failed login itself, in one message.
+      if (isInvalid && viewerMode_ && reply.isGranted) alertAndLeave(complaint, indexUrl_);
+      if (isInvalid && reply.reason.isEmpty())
+        reply.reason = "The server refused the login, and its answers cannot be read.\n" + complaint;
+      finishLogin(reply);
+    });
   };
   getNodeDocumentFromOrd(whileAlive(currentLogin(), std::move(take)), ord);
 }
@@ -131,15 +138,16 @@ void PhpDataApi::applyConfig(const Xml& config) {
 void PhpDataApi::signIn(SignInReply reply) {
   HttpRequest request{.address = sessionUrl_, .form = credentials()};
   if (!request.form.empty()) request.method = HttpRequest::Method::Post;
-  sendForLogin(request, [reply](const HttpResponse& response) { reply(readSignIn(response)); });
+  sendForLogin(request, [this, reply](const HttpResponse& response) { reply(readSignIn(response)); });
 }
 
-PhpDataApi::SignIn PhpDataApi::readSignIn(const HttpResponse& response) {
+PhpDataApi::SignIn PhpDataApi::readSignIn(const HttpResponse& response) const {
   const XmlView root = response.isSuccess() ? XmlView::parse(response.body) : XmlView();
   SignIn reply{.isAway = !response.isSuccess(),
                .user = root.child("user").child("login").text(),
                .session = root.child("session").text()};
-  reply.isGranted = root && (!reply.user.isEmpty() || isViewerMode());
+  // A guest may see the dashboard that the program was started with. Whoever gave a name is no guest.
+  reply.isGranted = root && (!reply.user.isEmpty() || (isViewerMode() && credentials().empty()));
   return reply;
 }
 

@@ -67,7 +67,7 @@ class PhpDataApi : public PhpSarvikApi, public ISqlApi {
   virtual void prepareConfig(Xml&) const {}  // before it is applied
   virtual void signIn(SignInReply reply);
   virtual void showRefusal() const;
-  static SignIn readSignIn(const HttpResponse& response);
+  SignIn readSignIn(const HttpResponse& response) const;
 
  private:
   void readConfig(const QString& ord, int redirects);

@@ -8,7 +8,6 @@
 #include "environment/users/user_manager.h"
 #include "platform/page_bridge.h"
 #include "runtime/settings/settings.h"
-#include "toolkit/application.h"
 #include "toolkit/controls/buttons/button.h"
 #include "toolkit/controls/containers/control_bar.h"
 #include "toolkit/controls/spacer.h"
@@ -27,9 +26,12 @@ void EULADialog::open() {
   PopUps::remove(last);
   const Ref<EULADialog> dialog = makeEdition(SarvikSettings::sarvikName);
   last = dialog;
-  constexpr double widest = 800, share = 0.75;
-  dialog->setWidth(std::min(Application::instance().width() * share, widest));
-  dialog->setHeight(Application::instance().height() * share);
+  constexpr double widest = 800, percent = 75;
+  dialog->setPercentWidth(percent);
+  dialog->setPercentHeight(percent);
+  dialog->setMinWidth(0);
+  dialog->setMinHeight(0);
+  dialog->setMaxWidth(widest);
   PopUps::add(dialog, nullptr, true);
   PopUps::center(dialog);
   // Whoever refuses gets to the login, which must not lie under the question.

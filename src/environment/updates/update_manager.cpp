@@ -17,7 +17,7 @@
 #include "toolkit/controls/containers/alert.h"
 #include "toolkit/controls/containers/control_bar.h"
 #include "toolkit/controls/spacer.h"
-#include "toolkit/controls/text/label.h"
+#include "toolkit/design/design.h"
 #include "toolkit/pop_ups.h"
 
 namespace sarvik {
@@ -59,59 +59,49 @@ SarvikUpdateManager::SarvikUpdateManager(std::vector<SarvikUpdateBuild> builds)
       newBuilds_.push_back(build);
       restartRequired_ = restartRequired_ || build.restartRequired;
     }
-  setWidth(450);
-  setHeight(400);
+  setStyleName("dialog");
+  setWidth(520);
+  setHeight(560);
   setResizable(true);
   setShowCloseButton(true);
   setTitle(phrase("{0} Update Manager", SarvikSettings::sarvikName));
-  for (Name side : {"paddingLeft"_n, "paddingTop"_n, "paddingRight"_n, "paddingBottom"_n}) setStyle(side, 10);
-  setStyle("horizontalAlign"_n, "center");
+  setStyle("verticalGap"_n, Design::gap);
+  setHorizontalScrollPolicy("off");
   setVerticalScrollPolicy("off");
   addEventListener("close"_n, Listener(this, &SarvikUpdateManager::close));
   addHeadline();
   addVersions();
   add(make<ReadingArea>())->text().setHtmlText(changeLog());
+  addAutomaticOption();
   addButtons();
 }
 
-static Label* addLabel(Box& box, const QString& text) {
-  Label* label = box.add(make<Label>());
-  label->setText(text);
-  return label;
-}
-
 void SarvikUpdateManager::addHeadline() {
+  constexpr uint32_t red = 0xC62828, green = 0x2E7D32;
   const QString& product = SarvikSettings::sarvikName;
   HBox* row = add(make<HBox>());
   row->setPercentWidth(100);
-  for (Name side : {"paddingLeft"_n, "paddingTop"_n, "paddingRight"_n, "paddingBottom"_n})
-    row->setStyle(side, 5);
-  row->setStyle("verticalAlign"_n, "top");
+  row->setStyle("horizontalGap"_n, Design::gap);
   row->add(makeIcon(Picture::Update, 40));
   VBox* column = row->add(make<VBox>());
   column->setPercentWidth(100);
-  Label* headline = addLabel(*column, phrase("{0} Version {1}", product, numberToText(latestVersion())));
-  headline->setStyle("fontSize"_n, 16);
-  headline->setStyle("fontWeight"_n, "bold");
+  column->setStyle("verticalGap"_n, 2);
+  column->add(Design::paragraph(phrase("{0} Version {1}", product, numberToText(latestVersion())), "title"));
   if (restartRequired_)
-    addLabel(*column, "A station restart is required to install this new version!")
-        ->setStyle("color"_n, 0xC62828);
-
-  Label* news = add(make<Label>());
-  news->setText(newBuilds_.empty()
-                    ? phrase("{0} is up to date - Version {1}.", product, SarvikSettings::version)
-                    : phrase("A new update to {0} is available!", product));
-  news->setStyle("fontSize"_n, 12);
-  news->setStyle("fontWeight"_n, "bold");
-  news->setStyle("color"_n, 0x2E7D32);
+    column->add(Design::paragraph("A station restart is required to install this new version!", "hint"))
+        ->setStyle("color"_n, red);
+  const QString news = newBuilds_.empty()
+                           ? phrase("{0} is up to date - Version {1}.", product, SarvikSettings::version)
+                           : phrase("A new update to {0} is available!", product);
+  column->add(Design::paragraph(news, "caption"))->setStyle("color"_n, green);
 }
 
 void SarvikUpdateManager::addVersions() {
   HBox* row = add(make<HBox>());
   row->setPercentWidth(100);
-  addLabel(*row, "Current version: " + numberToText(currentVersion_));
+  row->add(Design::label("Current version: " + numberToText(currentVersion_), "hint"));
   row->add(make<Spacer>())->setPercentWidth(100);
-  addLabel(*row, "Latest version: " + numberToText(latestVersion()));
+  row->add(Design::label("Latest version: " + numberToText(latestVersion()), "hint"));
 }
 
 // Manifests are text from outside: nothing of them is markup.
@@ -128,30 +118,24 @@ QString SarvikUpdateManager::changeLog() const {
   return paragraphs.join("<br/>");
 }
 
-void SarvikUpdateManager::addButtons() {
-  constexpr double gripWidth = 24;  // of the window's lower right corner
-  ControlBar* bar = add(make<ControlBar>());
-  bar->setStyle("paddingRight"_n, gripWidth);
-  CheckBox* automatic = bar->add(make<CheckBox>());
+void SarvikUpdateManager::addAutomaticOption() {
+  CheckBox* automatic = add(make<CheckBox>());
+  automatic->setStyle("themeColor"_n, Design::accent);
+  automatic->setMinHeight(Design::fingerSize);
   automatic->setLabel("Check Automatically?");
   automatic->setToolTip("Automatically check for updates on start-up");
   automatic->setSelected(UserManager::instance().currentUser()->checkForUpdates());
   automatic->addEventListener(
       "change"_n, Listener(this, [this, automatic](Event&) { setAutomatic(automatic->selected()); }));
-  bar->add(make<Spacer>())->setPercentWidth(100);
+}
 
-  const auto addButton = [&](const QString& label, Picture picture, void (SarvikUpdateManager::*pressed)()) {
-    Button* button = bar->add(make<Button>());
-    button->setLabel(label);
-    button->setIcon(iconFactory(picture, 16));
-    button->setMinHeight(40);
-    button->addEventListener("click"_n, Listener(this, pressed));
-    return button;
-  };
-  addButton(phrase("Start Update to {0}", numberToText(latestVersion())), Picture::Update,
-            &SarvikUpdateManager::startUpdate)
+void SarvikUpdateManager::addButtons() {
+  ControlBar* bar = add(make<ControlBar>());
+  bar->setStyleName("dialogButtons");
+  bar->add(Design::button(phrase("Start Update to {0}", numberToText(latestVersion())), "blueButton",
+                          {this, &SarvikUpdateManager::startUpdate}))
       ->setEnabled(!newBuilds_.empty());
-  addButton("Close", Picture::Cancel, &SarvikUpdateManager::close);
+  bar->add(Design::button("Close", "plainButton", {this, &SarvikUpdateManager::close}));
 }
 
 // --- what the user does ---

@@ -21,6 +21,7 @@ class SarvikUpdateManager : public TitleWindow {
   double latestVersion() const { return builds_.empty() ? currentVersion_ : builds_.front().version; }
   void addHeadline();
   void addVersions();
+  void addAutomaticOption();
   void addButtons();
   QString changeLog() const;
   void setAutomatic(bool automatic);

@@ -12,6 +12,7 @@
 #include "runtime/texts/url_util.h"
 #include "toolkit/controls/containers/alert.h"
 #include "toolkit/controls/containers/box.h"
+#include "toolkit/design/design.h"
 #include "toolkit/pop_ups.h"
 
 namespace sarvik {
@@ -25,23 +26,23 @@ void SarvikUpdateRunner::run(const std::vector<SarvikUpdateBuild>& builds) {
 
 SarvikUpdateRunner::SarvikUpdateRunner(const std::vector<SarvikUpdateBuild>& builds)
     : waiting_(builds), restartRequired_(std::ranges::any_of(builds, &SarvikUpdateBuild::restartRequired)) {
-  constexpr double width = 400, margin = 16, iconSide = 32;
+  constexpr double width = 440, iconSide = 32;
+  setStyleName("dialog");
   setWidth(width);
   setTitle(SarvikSettings::sarvikName + " Update Manager");
-  setTitleIcon(iconFactory(Picture::Update, 16));
-  for (Name side : {"paddingLeft"_n, "paddingTop"_n, "paddingRight"_n, "paddingBottom"_n})
-    setStyle(side, margin);
-  setStyle("verticalGap"_n, margin);
+  setStyle("verticalGap"_n, Design::margin);
 
   HBox* row = add(make<HBox>());
   row->setPercentWidth(100);
-  row->setStyle("horizontalGap"_n, 12);
+  row->setStyle("horizontalGap"_n, Design::gap);
   row->setStyle("verticalAlign"_n, "middle");
   row->add(makeIcon(Picture::Update, iconSide));
   progress_ = row->add(make<Text>());
   progress_->setPercentWidth(100);
   step_ = add(make<ProgressBar>());
   step_->setPercentWidth(100);
+  step_->setStyle("fontSize"_n, Design::smallFont);
+  step_->setStyle("themeColor"_n, Design::accent);
   step_->setIndeterminate(true);
 }
 

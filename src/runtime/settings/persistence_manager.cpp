@@ -56,6 +56,10 @@ bool PersistenceManager::load() const {
   return store().isOpen();
 }
 
+bool PersistenceManager::isDamaged() const {
+  return store().wasDamaged() || (usersOf(host_).contains(user_) && getPass(host_, user_).isNull());
+}
+
 bool PersistenceManager::save() {
   return load() && store().flush();
 }

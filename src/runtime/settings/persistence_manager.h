@@ -21,7 +21,8 @@ class PersistenceManager : public Object {
   void init();
 
   // --- the store itself ---
-  bool load() const;  // whether it is open
+  bool load() const;       // whether it is open
+  bool isDamaged() const;  // the store, or the password of the last login, cannot be read
   bool save();
   void clear();  // what was read stays until the next init()
   Value getProperty(const QString& key) const;

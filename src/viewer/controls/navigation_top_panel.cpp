@@ -48,4 +48,13 @@ void NavigationTopPanel::commitProperties() {
   logo_->setSource(kvLogoSourceSmall());
 }
 
+// Where there is room the logo stands in the middle of the bar, whichever buttons are shown.
+void NavigationTopPanel::updateDisplay(QSizeF size) {
+  HBox::updateDisplay(size);
+  const double side = std::max(logo_->x(), size.width() - logo_->x() - logo_->width());
+  if (size.width() - 2 * side < logo_->measuredWidth()) return;
+  logo_->setActualSize(size.width() - 2 * side, logo_->height());
+  logo_->move(side, logo_->y());
+}
+
 }  // namespace sarvik

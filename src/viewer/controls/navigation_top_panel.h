@@ -22,6 +22,7 @@ class NavigationTopPanel : public HBox {
 
  protected:
   void commitProperties() override;
+  void updateDisplay(QSizeF size) override;
 
  private:
   SmoothButton* leftButton_;

@@ -15,13 +15,14 @@ namespace sarvik {
 
 namespace {
 
-// Those of attributes, of elements, of addresses and of their parameters.
+// Those of attributes, of elements, of dynamic properties, of addresses and of their parameters.
 QString withoutPasswords(QString text) {
   const QString name = R"([\w:.-]*(?:(?<!displayAs)password|passwd|pwd))";
   for (const QString& pattern :
        {R"(((?<=\s))" + name + R"(\s*=\s*")[^"]*)", R"(((?<=\s))" + name + R"(\s*=\s*')[^']*)",
         "(<" + name + R"((?:\s[^>]*)?(?<!/)>)(?:<!\[CDATA\[.*?\]\]>|[^<])*)",
-        "([?&;]" + name + R"(=)[^&;"'<\s]*)", QString(R"((://[^/:@\s"'<]+:)[^/@\s"'<]+(?=@))")})
+        R"((\sname=")" + name + R"("[^<>]*?\svalue=")[^"]*)", "([?&;]" + name + R"(=)[^&;"'<\s]*)",
+        QString(R"((://[^/:@\s"'<]+:)[^/@\s"'<]+(?=@))")})
     text.replace(QRegularExpression(pattern, QRegularExpression::CaseInsensitiveOption), "\\1***");
   return text;
 }

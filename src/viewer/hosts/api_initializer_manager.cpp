@@ -3,6 +3,7 @@
 #include "connectors/server_types.h"
 #include "core/xml.h"
 #include "live/contracts/base_address.h"
+#include "runtime/settings/settings.h"
 #include "viewer/hosts/api_initializers.h"
 #include "viewer/hosts/host_probe.h"
 
@@ -51,6 +52,16 @@ void probe(const QString& host, Object* receiver, ApiInitializerManager::Probed 
     if (!known.securedHost.isNull()) knownHosts()[known.securedHost] = known;
     if (probed && !receiver.expired()) probed(host);
   });
+}
+
+void registerConnectorPair(const QString& host, const ConnectorMaker& makeConnector) {
+  const Ref<ISarvikAPI> connector = makeConnector(host);
+  connector->setSecondaryApi(makeConnector(host));
+  ISarvikAPI& second = *connector->secondaryApi();
+  second.setSynchronous(true);
+  second.setDestination(host);
+  second.enableSecurity();
+  SarvikAPI::registerAPIInstance(host, connector);
 }
 
 QString afterFirst(const QString& text, QStringView mark) {
@@ -111,6 +122,15 @@ std::unique_ptr<RazorudApiInitializer> ApiInitializerManager::getItitializer(con
   if (QStringList{PHP, PHP_DATA, MANGO, COBBREL, FENNIK}.contains(type))
     return std::make_unique<PhpApiInitializer>();
   return std::make_unique<RazorudApiInitializer>();
+}
+
+void ApiInitializerManager::prepareLogin(const QString& host, ISarvikStageContainer& stage) {
+  const QString server = withoutScheme(host), type = getApiTypeByHost(host);
+  SarvikSettings::apiHost = server;
+  registerConnectorPair(server, getApiClass(type));
+  const auto initializer = getItitializer(type);
+  initializer->initSarvikSettings(server);
+  initializer->initHost(stage, *make<Record>());
 }
 
 QString ApiInitializerManager::validateHost(const QString& text) {

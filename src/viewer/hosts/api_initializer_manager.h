@@ -4,6 +4,7 @@
 
 namespace sarvik {
 
+class ISarvikStageContainer;
 class RazorudApiInitializer;
 
 // Decides which type of server a host is, by asking it for its marker file, and names the connector and the
@@ -34,6 +35,8 @@ class ApiInitializerManager {
 
   static ConnectorMaker getApiClass(const QString& type);
   static std::unique_ptr<RazorudApiInitializer> getItitializer(const QString& type);
+  // Registers fresh connectors for a host that has been probed, and sets up settings and stage for its type.
+  static void prepareLogin(const QString& host, ISarvikStageContainer& stage);
 
   static QString validateHost(const QString& text);  // of what a user typed or pasted
 };

@@ -18,6 +18,8 @@ void OrvaltLogin::login(const Credentials& credentials, const QString& apiType) 
   using Types = ApiInitializerManager;
   credentials_ = credentials;
   attempt_ = make<Object>();
+  // The session of whoever was there before must not stand in for a password.
+  HttpClient::instance().clearCookies(hostBaseAddress(credentials.host));
   auto refuse = [this](const QString& reason) {
     after(timeBetweenLooks, attempt_, [this, reason] { end(LoginEvent::LOGIN_FAIL, reason); });
   };

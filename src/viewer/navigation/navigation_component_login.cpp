@@ -52,6 +52,9 @@ void NavigationComponent::login(const Credentials& credentials) {
   login_ = credentials;
   login_.host = ApiInitializerManager::validateHost(login_.host);
   if (withoutScheme(login_.host).isEmpty()) return fail("Enter the name or address of a server.");
+  // The host is shown, stored and reported as it stands.
+  if (withoutScheme(login_.host).section(u'/', 0, 0).contains(u'@'))
+    return fail("Enter the server without a user name or password.");
   attempt_ = make<Object>();
   loggedIn_ = false;
   updateScreens();

@@ -53,7 +53,7 @@ NavigationLoginScreen::NavigationLoginScreen() {
 void NavigationLoginScreen::addFields(Container& card) {
   auto icon = [](Glyph glyph) { return glyphIcon(glyph, Design::bodyFont); };
   server_ = card.add(make<LabeledMobileCombo>("Server", icon(Glyph::Server)));
-  server_->textInput().setPrompt("Name or address, such as plant:8080");
+  server_->textInput().setPrompt("For example plant:8080");
   extraField_ = card.add(make<LabeledField>("", icon(Glyph::Server)));
   user_ = card.add(make<LabeledMobileCombo>("Username", icon(Glyph::User)));
   passwordField_ = card.add(make<LabeledField>("Password", icon(Glyph::Lock)));

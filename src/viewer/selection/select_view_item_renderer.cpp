@@ -2,7 +2,7 @@
 
 #include "core/class_builder.h"
 #include "environment/navigation/navigation_manager_adapter.h"
-#include "runtime/settings/settings.h"
+#include "runtime/settings/icons.h"
 #include "toolkit/design/design.h"
 #include "toolkit/images/image.h"
 #include "toolkit/painting/drawing.h"
@@ -36,8 +36,9 @@ void SelectViewItemRenderer::setData(const Value& data) {
 }
 
 void SelectViewItemRenderer::showIcon(const QString& ord) {
+  static const Value& productIcon = *new Value(iconFactory(Picture::Sarvik, rowIconSide));
   const Value source = ord.contains(u"sarvik_x16.png")
-                           ? SarvikSettings::icon()
+                           ? productIcon
                            : NavigationManagerAdapter::instance().getNodeIconPath(ord);
   if (same(source, icon_->source())) return;
   icon_->unload();  // that of another node

@@ -51,6 +51,7 @@ OrvaltViewerMobile::~OrvaltViewerMobile() {
 void OrvaltViewerMobile::createChildren() {
   Application::createChildren();
   loginComponent_->setPersistenceManager(*store_);
+  if (store_->isDamaged()) callLater([this] { reportDamagedStore(); });
   initialiseViewer();
   buildWindow();
   listenToLogins();

@@ -59,6 +59,8 @@ class OrvaltViewerMobile : public Application {
 
   // --- from a login to a dashboard ---
   void decideStart();
+  void reportDamagedStore();
+  void warn(const QString& title, const QString& text);
   QString knownAs(const QString& host) const;
   void loadDashboard(const QString& host, const QString& ord, const QString& username = {});
   void loginToHost(bool automatic, const QString& username = {});

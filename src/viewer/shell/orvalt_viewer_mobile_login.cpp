@@ -7,11 +7,9 @@
 #include "live/values/poll_scheduler.h"
 #include "platform/page_bridge.h"
 #include "runtime/settings/icons.h"
-#include "runtime/settings/settings.h"
 #include "toolkit/controls/containers/alert.h"
 #include "viewer/arguments/view_address.h"
 #include "viewer/hosts/api_initializer_manager.h"
-#include "viewer/hosts/api_initializers.h"
 #include "viewer/shell/launch_screen.h"
 #include "viewer/shell/orvalt_viewer_mobile.h"
 
@@ -25,17 +23,6 @@ bool isSameHost(const QString& a, const QString& b) {
         .toLower();
   };
   return !a.isEmpty() && normalised(a) == normalised(b);
-}
-
-void registerConnectorPair(const QString& host, const QString& type) {
-  const ConnectorMaker makeConnector = ApiInitializerManager::getApiClass(type);
-  const Ref<ISarvikAPI> connector = makeConnector(host);
-  connector->setSecondaryApi(makeConnector(host));
-  ISarvikAPI& second = *connector->secondaryApi();
-  second.setSynchronous(true);
-  second.setDestination(host);
-  second.enableSecurity();
-  SarvikAPI::registerAPIInstance(host, connector);
 }
 
 }  // namespace
@@ -65,14 +52,27 @@ void OrvaltViewerMobile::decideStart() {
   loginToHost(false, store_->lastDashboardUser());
 }
 
+void OrvaltViewerMobile::reportDamagedStore() {
+  warn("Saved logins",
+       "What was saved on this device cannot all be read. You may have to log in and save your password "
+       "again.");
+}
+
+// Afterwards the screen below has the keys again.
+void OrvaltViewerMobile::warn(const QString& title, const QString& text) {
+  Alert::show({.text = text, .title = title, .icon = iconFactory(Picture::Warning, 32)},
+              [login = WeakRef(loginComponent_.get())](Alert::Answer) {
+                if (login) login->focusScreen();
+              });
+}
+
 void OrvaltViewerMobile::launch(const QString& address) {
   if (!SarvikInvokerArguments::isLaunchAddress(address)) {
     // Later, so that a start goes on as if there had been none.
-    return callLater([] {
-      Alert::show({.text = "The address does not name a dashboard. It should look like\n"
-                           "orvalt://server/?kvml=folder/name.kvml",
-                   .title = "Cannot open the address",
-                   .icon = iconFactory(Picture::Warning, 32)});
+    return callLater([this] {
+      warn("Cannot open the address",
+           "The address does not name a dashboard. It should look like\n"
+           "orvalt://server/?kvml=folder/name.kvml");
     });
   }
   startDecided_ = true;
@@ -137,13 +137,7 @@ void OrvaltViewerMobile::showLoginScreen() {
 
 void OrvaltViewerMobile::onLoginStart(LoginEvent& event) {
   setHost(event.host);
-  const QString server = withoutScheme(host_);
-  SarvikSettings::apiHost = server;
-  const QString type = ApiInitializerManager::getApiTypeByHost(host_);
-  registerConnectorPair(server, type);
-  const auto initializer = ApiInitializerManager::getItitializer(type);
-  initializer->initSarvikSettings(server);
-  initializer->initHost(*psc_, *make<Record>());
+  ApiInitializerManager::prepareLogin(host_, *psc_);
   if (checkDefault_)
     loginComponent_->addEventListener(LoginEvent::LOGIN_SUCCESS,
                                       {this, &OrvaltViewerMobile::checkDefaultDashboardHelper});
@@ -183,13 +177,11 @@ void OrvaltViewerMobile::onLoginCancel() {
 }
 
 void OrvaltViewerMobile::onLoginFail(LoginEvent& event) {
+  const bool wasRestoring = restoreLast_ && !navigation_->expanded();
   showLoginScreen();
-  Alert::show({.text = event.params.isEmpty() ? "Invalid username or password" : event.params,
-               .title = "Login error",
-               .icon = iconFactory(Picture::Warning, 32)},
-              [login = WeakRef(loginComponent_.get())](Alert::Answer) {
-                if (login) login->focusScreen();
-              });
+  // After a power cut the host may merely be later than the viewer: the next start tries again.
+  if (wasRestoring) store_->setLastDashboardState("");
+  warn("Login error", event.params.isEmpty() ? "Invalid username or password" : event.params);
 }
 
 // Nobody can get back to the dashboard without a login, so nothing needs to stay current.

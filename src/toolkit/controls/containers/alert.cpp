@@ -56,7 +56,11 @@ void Alert::fill(const Question& question) {
   Text* text = add(make<Text>());
   text->setText(question.text);
   text->setMinWidth(narrowestText);
-  text->setMaxWidth(std::clamp(Stage::instance().width() - besideText, narrowestText, widestText));
+  auto fitText = [=] {
+    text->setMaxWidth(std::clamp(Stage::instance().width() - besideText, narrowestText, widestText));
+  };
+  fitText();
+  Stage::instance().addEventListener("resize"_n, Listener(text, [fitText](Event&) { fitText(); }));
 
   ControlBar* bar = add(make<ControlBar>());
   bar->setStyleName("dialogButtons");
