@@ -75,10 +75,9 @@ int main(int argc, char** argv) {
                                sarvik::Display::instance().window()->bringToFront();
                                viewer->launch(launcher->address());
                              }));
-  if (!namesHost(address))
-    viewer->launch(address);
-  else if (!address.isEmpty())
-    viewer->logIn({address, line.value("user"), password});
+  if (!namesHost(address)) viewer->launch(address);
+  const QString host = namesHost(address) ? address : line.isSet("user") ? viewer->host() : QString();
+  if (!host.isEmpty()) viewer->logIn({host, line.value("user"), password});
 
   openWindow(line.isSet("full-screen"));
   const int result = QApplication::exec();

@@ -87,6 +87,7 @@ TEST(LocalStore, SaysWhenThePlatformRefuses) {
   damaged.write("\xA1no map");
   damaged.close();
   EXPECT_TRUE(LocalStore(damaged.fileName()).keys().empty());
+  EXPECT_TRUE(LocalStore(damaged.fileName()).wasDamaged());
 }
 
 TEST(Secrets, ComeBackOnlyWithTheKeyOfTheDevice) {
