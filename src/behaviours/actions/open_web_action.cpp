@@ -2,10 +2,8 @@
 
 #include <QDebug>
 
-#include "connectors/notices.h"
 #include "core/class_info.h"
 #include "environment/navigation/navigation_manager_adapter.h"
-#include "kvml/markup/kvml_serializer.h"
 #include "platform/addresses.h"
 #include "platform/system.h"
 
@@ -17,15 +15,8 @@ KV_REGISTER(OpenWebAction, BaseBehaviorAction, "com.tolvane.sarvik.datatypes")
     .member("returnValue")
     .transient()
     .property("pwd", &OpenWebAction::pwd, &OpenWebAction::setPwd)
+    .with(DocumentPassword::Holder{})
     .silent();
-
-QString OpenWebAction::pwd() const {
-  if (password_.isLostBySaving() && ISerializer::isSerializing() && !std::exchange(hasToldOfLoss_, true))
-    Notices::instance().notify(
-        "The password of an Open Web action is not saved: no key is set to protect it (SARVIK_DOCUMENT_KEY).",
-        "Password", Notices::Kind::Warning);
-  return password_.stored();
-}
 
 void OpenWebAction::execute(Event*, bool) {
   if (!isWebAddress(url_)) {

@@ -21,8 +21,8 @@ class OpenWebAction : public BaseBehaviorAction {
   KV_MEMBER(QString, usr, setUsr, "")
 
  public:
-  QString pwd() const;  // in its protected form
-  void setPwd(const QString& password) { password_.set(password); }
+  QString pwd() const { return password_.stored(); }  // in its protected form
+  void setPwd(const QString& password) { password_ = DocumentPassword(password); }
 
   void execute(Event* event, bool revertable = false) override;
   Ref<BaseBehaviorAction> clone(Object* oldTarget, Object* newTarget) const override;
@@ -33,8 +33,7 @@ class OpenWebAction : public BaseBehaviorAction {
   void openPage(const Xml* options);
   void loggedIn() { openPage(nullptr); }
 
-  DocumentPassword password_;
-  mutable bool hasToldOfLoss_ = false;
+  DocumentPassword password_{QStringLiteral("")};
   Ref<SkysparkAuthenticator> authenticator_;
 };
 

@@ -5,16 +5,18 @@
 
 namespace sarvik {
 
-void DocumentPassword::set(const QString& text) {
-  constexpr QStringView mark = u"protected:";
-  if (text.startsWith(mark)) {
-    stored_ = text;
-    plain_ = unprotect(text.mid(mark.size()), SarvikSettings::documentKey);
-    return;
-  }
-  plain_ = text;
-  const QString sealed = text.isEmpty() ? QString() : protect(text, SarvikSettings::documentKey);
-  stored_ = sealed.isNull() ? "" : mark.toString() + sealed;
+// Alone it stands for a password that could not be protected.
+static constexpr QStringView protectedMark = u"protected:";
+
+DocumentPassword::DocumentPassword(const QString& text) : plain_(text), stored_(text) {
+  if (text.startsWith(protectedMark))
+    plain_ = unprotect(text.sliced(protectedMark.size()), SarvikSettings::documentKey);
+  else if (!text.isEmpty())
+    stored_ = protectedMark.toString() + protect(text, SarvikSettings::documentKey);
+}
+
+bool DocumentPassword::isLostBySaving() const {
+  return stored_ == protectedMark;
 }
 
 }  // namespace sarvik

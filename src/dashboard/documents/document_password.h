@@ -4,19 +4,25 @@
 
 namespace sarvik {
 
-// A password that a document holds. By name, and so in documents, it is known only in its protected form,
-// under SarvikSettings::documentKey.
+// A password that a document holds. Documents know it only in its protected form, under
+// SarvikSettings::documentKey, which all devices that show them share.
 class DocumentPassword {
  public:
+  // A feature of the property that holds one. The writer protects its value, also in markup that was never
+  // made into objects.
+  struct Holder {};
+
   // The password, or its protected form. One that this key cannot open is kept as it is for the next saving.
-  void set(const QString& text);
+  explicit DocumentPassword(const QString& text = {});
+
   const QString& plain() const { return plain_; }    // for the login that it serves
-  const QString& stored() const { return stored_; }  // "" when there is no key
-  bool isLostBySaving() const { return stored_.isEmpty() && !plain_.isEmpty(); }
+  const QString& stored() const { return stored_; }  // never readable
+  bool isForeign() const { return plain_.isNull() && !stored_.isEmpty(); }
+  bool isLostBySaving() const;  // there was no key to protect it
 
  private:
-  QString plain_ = "";
-  QString stored_ = "";
+  QString plain_;
+  QString stored_;
 };
 
 }  // namespace sarvik

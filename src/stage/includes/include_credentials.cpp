@@ -1,21 +1,6 @@
 #include "stage/includes/include_credentials.h"
 
-#include "platform/secrets.h"
-
 namespace sarvik {
-
-static constexpr QStringView protectedMark = u"@@protected@";
-
-IncludeCredentials::Secret IncludeCredentials::Secret::from(const QString& value) {
-  if (!value.startsWith(protectedMark)) return {value};
-  return {unprotect(value.sliced(protectedMark.size())), value};
-}
-
-QString IncludeCredentials::Secret::stored() const {
-  if (!protectedForm.isNull() || text.isEmpty()) return protectedForm;
-  if (const QString form = protect(text); !form.isNull()) protectedForm = protectedMark.toString() + form;
-  return protectedForm;
-}
 
 void IncludeCredentials::setUsername(const QString& name) {
   username_ = name;
@@ -23,32 +8,32 @@ void IncludeCredentials::setUsername(const QString& name) {
 }
 
 void IncludeCredentials::setPassword(const QString& password) {
-  password_ = Secret::from(password);
+  password_ = DocumentPassword(password);
   makeToken();
 }
 
 void IncludeCredentials::setToken(const QString& token) {
-  token_ = Secret::from(token);
+  token_ = DocumentPassword(token);
   if (token_.isForeign()) return;
-  const QString pair = QString::fromUtf8(QByteArray::fromBase64(token_.text.toLatin1()));
+  const QString pair = QString::fromUtf8(QByteArray::fromBase64(token_.plain().toLatin1()));
   const qsizetype colon = pair.indexOf(u':');
   username_ = pair.isEmpty() ? QStringLiteral("") : pair.left(colon);
   const QString password = pair.isEmpty() ? QStringLiteral("")
-                           : colon < 0    ? password_.text
+                           : colon < 0    ? password_.plain()
                                           : pair.sliced(colon + 1);
-  if (password != password_.text || password.isEmpty()) password_ = {password};
+  if (password != password_.plain() || password.isEmpty()) password_ = DocumentPassword(password);
   makeToken();
 }
 
 void IncludeCredentials::makeToken() {
   if (password_.isForeign()) {
-    if (!token_.isForeign()) token_ = {};
+    if (!token_.isForeign()) token_ = DocumentPassword();
     return;
   }
-  const bool isNone = username_.isEmpty() && password_.text.isEmpty();
-  const QString pair = username_ + u':' + password_.text;
+  const bool isNone = username_.isEmpty() && password_.plain().isEmpty();
+  const QString pair = username_ + u':' + password_.plain();
   const QString token = isNone ? QString() : QString::fromLatin1(pair.toUtf8().toBase64());
-  if (isNone || token != token_.text) token_ = {token};
+  if (isNone || token != token_.plain()) token_ = DocumentPassword(token);
 }
 
 }  // namespace sarvik

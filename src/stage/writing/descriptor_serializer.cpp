@@ -1,6 +1,7 @@
 #include "stage/writing/descriptor_serializer.h"
 
 #include "core/error.h"
+#include "dashboard/documents/document_password.h"
 #include "kvml/markup/simple_classes.h"
 #include "runtime/objects/stored_members.h"
 
@@ -41,6 +42,10 @@ void SarvikDescriptorSerializer::writeMembers(Xml& element, const KVMLComponentD
 
 void SarvikDescriptorSerializer::writeProperty(Xml& element, Name name, const Property* declared,
                                                const Value& value) {
+  // A password may stand in an element of its own.
+  const auto* nested = value.as<KVMLComponentDescriptor>();
+  if (nested && declared && declared->features.find<DocumentPassword::Holder>())
+    return writeProperty(element, name, declared, nested->value);
   if (!context_.writeProperty(element, name, declared, value)) writeNested(element, name, value);
 }
 

@@ -2,10 +2,12 @@
 
 #include <QRegularExpression>
 
+#include "connectors/notices.h"
 #include "core/error.h"
 #include "core/factory.h"
 #include "core/function.h"
 #include "core/xml_walk.h"
+#include "dashboard/documents/document_password.h"
 #include "kvml/bindings/binding_descriptor.h"
 #include "kvml/markup/simple_classes.h"
 #include "kvml/markup/text_values.h"
@@ -86,6 +88,18 @@ void SarvikSerializationContext::addMember(Xml& element, Name name, Ref<Xml> con
   element.add(make<Xml>(name.text(), element.uri(), element.prefix()))->add(std::move(content));
 }
 
+void SarvikSerializationContext::writePassword(Xml& element, Name name, const QString& text) {
+  const DocumentPassword password(text);
+  if (!password.isLostBySaving()) {
+    element.setAttribute(name.text(), password.stored());
+    return;
+  }
+  if (std::exchange(hasToldOfLostPassword_, true)) return;
+  Notices::instance().notify(
+      "The passwords in this dashboard are not saved: no key is set to protect them (SARVIK_DOCUMENT_KEY).",
+      "Password", Notices::Kind::Warning);
+}
+
 bool SarvikSerializationContext::writeProperty(Xml& element, Name name, const Property* declared,
                                                const Value& value) {
   if (value.isNone()) return true;
@@ -94,6 +108,10 @@ bool SarvikSerializationContext::writeProperty(Xml& element, Name name, const Pr
     // Documents have no form for dates: where no type is declared, the instant is kept as its number.
     return (declared && declared->type() == u"Date") ||
            writeProperty(element, name, declared, value.date().time);
+  }
+  if (value.isSimple() && declared && declared->features.find<DocumentPassword::Holder>()) {
+    writePassword(element, name, value.toText());
+    return true;
   }
   if (value.isSimple()) {
     const bool readsBack = (declared && isSimpleProperty(*declared)) || survivesUntyped(value);

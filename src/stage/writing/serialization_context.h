@@ -30,7 +30,10 @@ class SarvikSerializationContext {
   static void writeBinding(Xml& element, const BindingDescriptor& binding);
 
  private:
+  void writePassword(Xml& element, Name name, const QString& text);
+
   const MarshallingMetadataRegistry& registry_;
+  bool hasToldOfLostPassword_ = false;
 };
 
 }  // namespace sarvik

@@ -1,3 +1,4 @@
+#include <QRegularExpression>
 #include <QScopedValueRollback>
 
 #include "behaviours/actions/open_dashboard_action.h"
@@ -80,6 +81,35 @@ TEST_F(NavigationActions, LogInBeforeAPageWithAPasswordThatNoDocumentShows) {
   EXPECT_EQ(system.opened, QStringList());
   server.last().answer("refused", 403);
   EXPECT_EQ(system.opened, QStringList("https://sky:8443/api/demo"));
+}
+
+TEST_F(NavigationActions, NoPasswordIsSavedReadableFromAPageThatWasNeverOpened) {
+  const auto holders = [](const QString& id) {
+    return QString(R"(<mx:Canvas><components:KVMLInclude id="%1" username="u" password="secret"/>
+        <components:SarvikComponentContainer><components:sarvikBehaviors><datatypes:SarvikBehaviorCollection>%2
+        </datatypes:SarvikBehaviorCollection></components:sarvikBehaviors></components:SarvikComponentContainer></mx:Canvas>)")
+        .arg(id, behavior("click", R"(OpenWebAction pwd="secret"/>)") +
+                     behavior("click",
+                              "OpenWebAction><datatypes:pwd><mx:String>secret</mx:String></datatypes:pwd></"
+                              "datatypes:OpenWebAction>"));
+  };
+  const QString markup = storedDashboard(R"(<components:KvViewStack id="stack">)" + holders("near") +
+                                         holders("far") + "</components:KvViewStack>");
+  {
+    Messages messages;
+    show(markup);
+    EXPECT_FALSE(save().contains(QRegularExpression("secret|protected")));
+    EXPECT_EQ(messages.toasts.size(), 1) << "without a key";
+  }
+  const QScopedValueRollback key(SarvikSettings::documentKey, QStringLiteral("a long random text"));
+  show(markup);
+  const QString saved = save();
+  EXPECT_FALSE(saved.contains("secret"));
+  EXPECT_EQ(saved.count("pwd=\"protected:"), 4);
+  show(saved);
+  find("stack").set("selectedIndex"_n, 1);
+  frame();
+  EXPECT_EQ(read("near.password").toText() + read("far.password").toText(), "secretsecret");
 }
 
 TEST_F(NavigationActions, LeadOnInsideTheIncludeThatTheyLieIn) {

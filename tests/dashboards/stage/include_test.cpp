@@ -1,8 +1,11 @@
+#include <QScopedValueRollback>
+
 #include "dashboard/contracts/icomponent_container.h"
 #include "dashboards/stage/stage_documents.h"
 #include "environment/login/auto_login_manager.h"
 #include "live/contracts/api.h"
 #include "live/contracts/ilogin_connector.h"
+#include "runtime/settings/settings.h"
 #include "stage/includes/kvml_include.h"
 
 namespace sarvik {
@@ -114,6 +117,7 @@ TEST_F(Includes, TakesTheScrollColourOfTheDashboardOnlyWhenToldTo) {
 }
 
 TEST_F(Includes, StoresItsSecretsOnlyProtected) {
+  const QScopedValueRollback key(SarvikSettings::documentKey, QStringLiteral("a long random text"));
   const QString token = QByteArray("guest:a:secret").toBase64();
   show(page("main", include("", "auth=\"" + token + '"')));
   EXPECT_EQ(inc().password(), "a:secret");
@@ -123,7 +127,7 @@ TEST_F(Includes, StoresItsSecretsOnlyProtected) {
   EXPECT_EQ(inc().auth(), token);
   EXPECT_EQ(save(), saved);
 
-  const QString foreign = QString(saved).replace("@@protected@", "@@protected@AAAA");
+  const QString foreign = QString(saved).replace("protected:", "protected:AAAA");
   show(foreign);
   EXPECT_TRUE(inc().auth().isNull());
   EXPECT_EQ(save(), foreign) << "the installation that can read them must still find them";

@@ -1,12 +1,15 @@
 // Users save over the only copy of a dashboard. Every class that has an element passes through here, without
 // a line of its own.
 
+#include <QScopedValueRollback>
+
 #include "core/factory.h"
 #include "dashboards/dashboard_test.h"
 #include "docking/states/docked_state.h"
 #include "kvml/markup/simple_classes.h"
 #include "runtime/objects/list_items.h"
 #include "runtime/objects/stored_members.h"
+#include "runtime/settings/settings.h"
 #include "stage/writing/sarvik_serializer.h"
 #include "toolkit/controls/spacer.h"
 
@@ -174,6 +177,7 @@ class NothingIsLost : public DashboardTest {
 };
 
 TEST_F(NothingIsLost, OfAnyStoredMemberOfAnyElement) {
+  const QScopedValueRollback key(SarvikSettings::documentKey, QStringLiteral("a long random text"));
   forEveryElement([](const ClassInfo& type) {
     const Ref<Object> object = type.create();
     if (const auto* node = dynamic_cast<const Node*>(object.get()); node && isPassingPanel(*node))
