@@ -34,9 +34,13 @@ QString inQtDialect(const QString& pattern) {
   return result;
 }
 
-// The option behind the limit changes nothing, but keeps the pattern from setting a limit of its own.
+// The limit on the steps holds for one starting place only. So the expression walks through the text itself,
+// and without the shortcuts whose steps are not counted.
 QRegularExpression limitedExpression(const QString& pattern) {
-  return QRegularExpression("(*LIMIT_MATCH=100000)(?-i)" + inQtDialect(pattern));
+  const QString translated = inQtDialect(pattern);
+  if (const QRegularExpression alone(translated); !alone.isValid()) return alone;
+  return QRegularExpression(R"((*LIMIT_MATCH=1000000)(*NO_JIT)(*NO_AUTO_POSSESS)\A[\s\S]*?(?:)" + translated +
+                            ')');
 }
 
 }  // namespace

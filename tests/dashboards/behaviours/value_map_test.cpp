@@ -99,6 +99,12 @@ TEST_F(ValueMaps, MatchTextsAndSurviveBadExpressions) {
                                       {"5\n°$", "dialect"},
                                       {QString(5000, 'a') + '!', "none"}})
     EXPECT_EQ(outputFor(input), output) << input.left(9).toStdString();
+
+  // Each starting place alone is cheap; all of them would take many seconds, and find the end.
+  showMap("StringMap", R"(defaultValue="none")",
+          rows({R"(type="RegExp" value="(a|aa){14}[xy]" map="costly")",
+                R"(type="RegExp" value="x$" map="plain")"}));
+  EXPECT_EQ(outputFor(QString(200'000, 'a') + 'x'), "plain");
 }
 
 TEST_F(ValueMaps, ReadLivePointsAndLetThemGo) {
