@@ -83,6 +83,8 @@ void SetPropertyAction::execute(Event* event, bool revertable) {
     // While an undo is still on its way, the value from before is the one that it is going to.
     const Ref<SarvikAnimation> running = animations.getAnimation(target_, writtenField());
     setRevertValue(running && running->animating() ? running->newValue() : getCurrentValue());
+    const bool wasInPixels = target_ && isPercentValue() && std::isnan(revertValue_.toNumber());
+    pixelsBefore_ = wasInPixels ? readProperty(*target_, Name(getRealField())) : Value();
   }
   if (!isNumeric() || !(animate() || revertable)) return writeAtOnce(writtenValue(), event);
   setColorAnimate(checkNameIsColor(field_));
@@ -97,6 +99,12 @@ void SetPropertyAction::revert(Event* event) {
   setColorAnimate(checkNameIsColor(field_));
   if (!target_) return await(idleAnimation(), event);
   auto& animations = SarvikAnimationManager::instance();
+  if (const Ref<Object> target = target_.get(); !pixelsBefore_.isNone()) {
+    stopFollowing();
+    animations.killAnimation(target, writtenField());
+    commitProperty(*target, Name(getRealField()), std::exchange(pixelsBefore_, {}));
+    return progressEnd(event);
+  }
   const double before = revertValue_.toNumber();
   await(std::isnan(before) ? animations.revertAnimation(target_, writtenField(), animationTime())
                            : animations.revertAnimation(target_, writtenField(), animationTime(), before),

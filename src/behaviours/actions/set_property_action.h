@@ -56,6 +56,7 @@ class SetPropertyAction : public ActionWithOrd, public IBehaviorProgress {
 
   mutable WeakRef<Object> target_;
   WeakRef<SarvikAnimation> animation_;
+  Value pixelsBefore_;  // what a percentage took the place of
   bool animate_ = false;
 };
 

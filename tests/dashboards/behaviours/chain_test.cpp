@@ -183,6 +183,21 @@ TEST_F(Chains, SetAStateAndTakeItBack) {
   EXPECT_FALSE(replaced->parent() || KVMLBindingUtils::getBindingDescriptor(replaced, "target"_n));
 }
 
+TEST_F(Chains, GiveBackThePixelsThatAPercentageReplaced) {
+  for (const QString animate : {"false", "true"}) {
+    showBehaviors(
+        behavior("mouseDown & Up",
+                 R"(SetPropertyAction target="{pad}" field="width" value="50%" duration="100" animate=")" +
+                     animate + "\"/>"));
+    mouse(Press, onPad, true);
+    wait(300);
+    EXPECT_EQ(find("pad").width(), 640);
+    mouse(Release, onPad);
+    wait(300);
+    EXPECT_EQ(read("pad.width").toText() + ' ' + codes(), "400 0");
+  }
+}
+
 TEST_F(Chains, ShortenADelayThatIsTakenBack) {
   showBehaviors(behavior("mouseDown & Up", "DelayAction/>"));
   for (const auto& [held, left] : {std::pair(100, 300), {300, 0}, {600, 500}}) {
