@@ -4,6 +4,7 @@
 #include "dashboard/contracts/icomponent_container.h"
 #include "dashboard/contracts/ikv_absolute_layout_container.h"
 #include "dashboard/walks/parent_search.h"
+#include "kvml/bindings/document_bindings.h"
 #include "live/ords/relativizable_data_item.h"
 
 namespace sarvik {
@@ -35,6 +36,8 @@ bool PendingPages::build(Component& page, IKVMLRuntime& runtime) {
   pending_.remove(&page);
   if (guard(&page, [&] { runtime.createContentOf(page, *descriptor); })) {
     if (container) introduce(*container);
+    // Now, not in a moment: its first picture and its "creationComplete" behaviours need the bindings.
+    runtime.bindings().update();
     page.invalidateSize();
     return true;
   }

@@ -74,6 +74,12 @@ void Passes::release(Component& root) {
   Frames::instance().request();
 }
 
+bool Passes::isHeld(const Node& node) const {
+  return std::ranges::any_of(spread_, [&](const Spread& spread) {
+    return spread.isHeld && spread.root && spread.root->contains(&node);
+  });
+}
+
 Passes::Spread* Passes::spreadOf(const Component& component) {
   for (auto spread = spread_.rbegin(); spread != spread_.rend(); ++spread)
     if (spread->root && spread->root != &component && spread->root->contains(&component)) return &*spread;

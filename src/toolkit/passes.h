@@ -25,6 +25,7 @@ class Passes {
   // its release its first passes are spread over frames, and "creationComplete" follows the last of them.
   void hold(Component& root);
   void release(Component& root);
+  bool isHeld(const Node& node) const;
   bool isSpreading() const { return !spread_.empty(); }
 
  private:

@@ -5,6 +5,7 @@
 #include "dashboard/contracts/icontainer.h"
 #include "dashboard/editing/istate_icons_client.h"
 #include "dashboard/walks/parent_search.h"
+#include "toolkit/passes.h"
 
 namespace sarvik {
 
@@ -86,7 +87,15 @@ void SarvikBehaviorCollection::updateListeners() {
 }
 
 void SarvikBehaviorCollection::queueRebuild() {
-  if (!std::exchange(isRebuildPending_, true)) callLater(this, [this] { rebuild(); });
+  if (!std::exchange(isRebuildPending_, true)) rebuildLater();
+}
+
+// A large document is made over many frames, and its bindings last: until then no action has its target.
+void SarvikBehaviorCollection::rebuildLater() {
+  callLater(this, [this] {
+    if (length() > 0 && target_ && Passes::instance().isHeld(*target_)) return rebuildLater();
+    rebuild();
+  });
 }
 
 void SarvikBehaviorCollection::rebuild() {

@@ -38,6 +38,7 @@ class SarvikBehaviorCollection : public SarvikParentedCollection {
 
   std::vector<Ref<SarvikBehavior>> behaviors() const;
   void queueRebuild();
+  void rebuildLater();
   void rebuild();
   void linkChains();
   void attach(const QString& name);
