@@ -42,6 +42,15 @@ PxLabel::PxLabel() {
   addChrome(textField_);
 }
 
+// One that does something when it is touched is a button, however short its text. Others let the pointer pass
+// beside their text.
+bool PxLabel::containsPoint(QPointF local) const {
+  if (QRectF(QPointF(), ownSize()).contains(local))
+    for (Name type : {"click"_n, "doubleClick"_n, "mouseDown"_n, "mouseUp"_n, "rollOver"_n, "rollOut"_n})
+      if (hasEventListener(type)) return true;
+  return PxWidget::containsPoint(local);
+}
+
 void PxLabel::registerSetters() {
   SetterRegistrator(*this)
       .registerSetter<SimplePropertySetter>(

@@ -40,6 +40,7 @@ class PxLabel : public PxWidget, public IAutoSize, public ImageAddress {
   void setBackground(const Ref<Component>& skin) override;
   void setBorder(const Ref<Component>& skin) override;
   bool mouseChildren() const override { return false; }
+  bool containsPoint(QPointF local) const override;
   void setEnabled(bool enabled) override;
   void setVisible(bool visible) override;
   Value getStyle(Name name) const override;  // "textAlign" follows `halign`

@@ -14,6 +14,13 @@ constexpr double swipeDistance = 40, gestureTime = 500;
 constexpr double fingerWobble = 16;  // what a finger moves without meaning to
 constexpr double gestureStep = 4;    // between two updates
 
+// A page is turned from anywhere on it, also where it draws nothing.
+bool awaitsGesture(const Node& node) {
+  return std::ranges::any_of(
+      std::array{"gestureSwipe"_n, "gestureZoom"_n, "gestureRotate"_n, "gestureTwoFingerTap"_n},
+      [&](Name type) { return node.hasEventListener(type); });
+}
+
 }  // namespace
 
 void Gestures::handle(const TouchInput& input) {
@@ -40,13 +47,13 @@ void Gestures::press(const TouchPoint& point) {
     kind_ = Kind::OneFinger;
     maySwipe_ = true;
     began_ = monotonicTime();
-    target_ = hitTest(root_, point.position);
+    target_ = hitTest(root_, point.position, awaitsGesture);
   } else if (kind_ == Kind::OneFinger) {
     kind_ = Kind::TwoFingers;
     toldSpan_ = span();
     // What both fingers are on; for fingers on different things, what lies between them.
-    Node* second = hitTest(root_, point.position);
-    if (second != target_.get()) target_ = hitTest(root_, toldSpan_.center());
+    Node* second = hitTest(root_, point.position, awaitsGesture);
+    if (second != target_.get()) target_ = hitTest(root_, toldSpan_.center(), awaitsGesture);
   } else {
     endSteps();
   }

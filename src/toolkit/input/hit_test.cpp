@@ -7,33 +7,34 @@ namespace {
 
 using NodeList = std::vector<Ref<Node>>;
 
-Node* hit(const Node& node, QPointF point);
+Node* hit(const Node& node, QPointF point, WantsArea wantsArea);
 
-Node* hitAny(const NodeList& nodes, QPointF point) {
+Node* hitAny(const NodeList& nodes, QPointF point, WantsArea wantsArea) {
   for (auto node = nodes.rbegin(); node != nodes.rend(); ++node) {
     if (!(*node)->visible()) continue;
     bool invertible = false;
     const QTransform inverse = (*node)->matrix().inverted(&invertible);
     if (!invertible) continue;
-    if (Node* found = hit(**node, inverse.map(point))) return found;
+    if (Node* found = hit(**node, inverse.map(point), wantsArea)) return found;
   }
   return nullptr;
 }
 
 // A node that is deaf itself still lets its children hear; one whose children are deaf is hit in their place.
-Node* hit(const Node& node, QPointF point) {
+Node* hit(const Node& node, QPointF point, WantsArea wantsArea) {
   if (const Node* mask = node.mask(); mask && !mask->bounds(&node).contains(point)) return nullptr;
   const Node::Children& children = node.children();
-  Node* found = hitAny(children.above, point);
+  Node* found = hitAny(children.above, point, wantsArea);
   if (!found && !children.content.empty()) {
     auto* container = dynamic_cast<const Container*>(&node);
     if (!container || !container->clipContent() || container->contentClip().contains(point))
-      found = hitAny(children.content, node.childrenToOwn().inverted().map(point));
+      found = hitAny(children.content, node.childrenToOwn().inverted().map(point), wantsArea);
   }
-  if (!found) found = hitAny(children.behind, point);
+  if (!found) found = hitAny(children.behind, point, wantsArea);
   if (found && node.mouseChildren()) return found;
   if (!node.mouseEnabled()) return nullptr;
-  return found || node.containsPoint(point) ? const_cast<Node*>(&node) : nullptr;
+  const bool isInArea = wantsArea && QRectF(QPointF(), node.ownSize()).contains(point) && wantsArea(node);
+  return found || isInArea || node.containsPoint(point) ? const_cast<Node*>(&node) : nullptr;
 }
 
 void gatherUnder(const Node& node, QPointF point, std::vector<Node*>& found);
@@ -64,8 +65,8 @@ std::vector<Node*> Node::objectsUnder(QPointF stagePoint) const {
   return found;
 }
 
-Node* hitTest(const Node& root, QPointF stagePoint) {
-  return hit(root, root.globalToLocal(stagePoint));
+Node* hitTest(const Node& root, QPointF stagePoint, WantsArea wantsArea) {
+  return hit(root, root.globalToLocal(stagePoint), wantsArea);
 }
 
 }  // namespace sarvik

@@ -1,17 +1,25 @@
 #include "toolkit/input/pointer.h"
 
 #include "core/clock.h"
+#include "toolkit/container.h"
 #include "toolkit/input/ihover_trigger.h"
 #include "toolkit/stage.h"
 
 namespace sarvik {
 
 namespace {
+constexpr double fingerRoll = 10;  // pixels
 
 std::vector<Ref<Node>> pathFrom(Node* node) {
   std::vector<Ref<Node>> path;
   for (; node; node = node->parent()) path.emplace_back(node);
   return path;
+}
+
+// Such a container is scrolled from anywhere in it, also where it draws nothing.
+bool canScroll(const Node& node) {
+  const auto* container = dynamic_cast<const Container*>(&node);
+  return container && (container->verticalScrollBar() || container->horizontalScrollBar());
 }
 
 bool wantsDoubleClick(const Node* node) {
@@ -51,12 +59,12 @@ void Pointer::handle(const PointerInput& input) {
   using Action = PointerInput::Action;
   if (input.action == Action::Leave) return enter(nullptr);
   // A release outside the window is noticed when the pointer comes back without a button.
-  if (buttonDown_ && input.action == Action::Move && !input.buttonDown) release(false);
+  if (buttonDown_ && input.action == Action::Move && !input.buttonDown) release(nullptr);
   if (input.position != stage_.pointer() || !over_) moveTo(input.position);
   if (input.action == Action::Press)
     press(nodeAt(input.position));
   else if (input.action == Action::Release && buttonDown_)
-    release(true);
+    release(nodeAt(input.position));
   else if (input.action == Action::Wheel)
     turnWheel(input);
 }
@@ -67,7 +75,7 @@ void Pointer::turnWheel(const PointerInput& input) {
   if (!send("mouseWheel"_n, target, true, nullptr, input.delta)) return;
   const double way = -input.delta * line;
   const QPointF distance = input.modifiers.shift ? QPointF(way, 0) : QPointF(0, way);
-  for (Node* node = target; node; node = node->parent())
+  for (Node* node = hitTest(stage_, input.position, canScroll); node; node = node->parent())
     if (auto* component = dynamic_cast<Component*>(node); component && component->scrollBy(distance)) return;
 }
 
@@ -88,8 +96,9 @@ void Pointer::handle(const TouchInput& input) {
 
 void Pointer::fingerPressed(const TouchPoint& point) {
   finger_ = point.id;
+  fingerStart_ = point.position;
   Ref<Node> target = nodeAt(point.position);  // found before something can appear under the finger
-  if (fingerScroll_.press(target, point.position)) {
+  if (fingerScroll_.press(hitTest(stage_, point.position, canScroll), point.position)) {
     isScrolling_ = true;
     gestures_.refuseSwipe();
     return;
@@ -112,7 +121,7 @@ void Pointer::fingerMoved(const TouchPoint& point) {
   }
   if (std::exchange(isScrolling_, true)) return;
   gestures_.refuseSwipe();
-  release(false);
+  release(nullptr);
   enter(nullptr);
 }
 
@@ -120,7 +129,10 @@ void Pointer::fingerReleased(const TouchPoint& point) {
   finger_ = -1;
   stage_.setPointer(point.position);
   if (std::exchange(isScrolling_, false)) return fingerScroll_.release();
-  release(!gestures_.hasSecondFinger());
+  // A finger rolls a little as it lifts, maybe off what it has pressed.
+  const bool hasStayed =
+      QLineF(fingerStart_, point.position).length() < fingerRoll && pressed_ == nodeAt(fingerStart_);
+  release(gestures_.hasSecondFinger() ? nullptr : hasStayed ? pressed_.get() : nodeAt(point.position));
   enter(nullptr);
 }
 
@@ -129,7 +141,7 @@ void Pointer::cancel() {
   isScrolling_ = false;
   modifiers_ = {};
   stage_.dispatch("pointerCancel"_n);
-  if (buttonDown_) release(false);
+  if (buttonDown_) release(nullptr);
   enter(nullptr);
 }
 
@@ -162,13 +174,13 @@ bool Pointer::press(Node* target) {
   return !isEnabledWithParents(target) || send("mouseDown"_n, target);
 }
 
-void Pointer::release(bool clicks) {
+void Pointer::release(Node* over) {
   buttonDown_ = false;
-  const Ref<Node> pressed = pressed_.get(), target = clicks ? nodeAt(stage_.pointer()) : &stage_;
+  const Ref<Node> pressed = pressed_.get(), target = over ? over : &stage_;
   pressed_ = nullptr;
   send("mouseUp"_n,
        isEnabledWithParents(target) ? target.get() : &stage_);  // drags end over disabled ones too
-  if (!clicks || !pressed || !pressed->stage() || pressed != target || !isEnabledWithParents(target)) return;
+  if (!over || !pressed || !pressed->stage() || pressed != target || !isEnabledWithParents(target)) return;
   const double now = monotonicTime();
   const bool second =
       lastClicked_ == target && now - lastClick_ <= doubleClickTime && wantsDoubleClick(target);

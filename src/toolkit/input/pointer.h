@@ -34,7 +34,7 @@ class Pointer {
   void fingerMoved(const TouchPoint& point);
   void fingerReleased(const TouchPoint& point);
   void turnWheel(const PointerInput& input);
-  void release(bool clicks);
+  void release(Node* over);  // none: the press is given up, without a click
   void enter(Node* target);
   // Whether nobody prevented the default.
   bool send(Name type, Node* target, bool bubbles = true, Node* related = nullptr, double delta = 0);
@@ -47,6 +47,7 @@ class Pointer {
   double lastClick_ = 0;
   bool buttonDown_ = false;
   int finger_ = -1;
+  QPointF fingerStart_;
   FingerScroll fingerScroll_;
   Gestures gestures_;
   bool isScrolling_ = false;
@@ -54,7 +55,9 @@ class Pointer {
 };
 
 // The innermost node that catches the pointer at a point of the stage; none where nothing is drawn.
-Node* hitTest(const Node& root, QPointF stagePoint);
+// Those that `wantsArea` names catch it in their whole rectangle.
+using WantsArea = bool (*)(const Node&);
+Node* hitTest(const Node& root, QPointF stagePoint, WantsArea wantsArea = nullptr);
 // Whether neither the node nor anything above it is disabled.
 bool isEnabledWithParents(const Node* node);
 

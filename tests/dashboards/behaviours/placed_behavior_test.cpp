@@ -1,0 +1,77 @@
+#include "dashboards/behaviours/behavior_test.h"
+
+namespace sarvik {
+namespace {
+
+// What an author has placed on a dashboard.
+class PlacedBehaviors : public BehaviorTest {
+ protected:
+  static QString sets(const QString& event, const QString& target, const QString& field,
+                      const QString& value) {
+    return "<components:sarvikBehaviors><datatypes:SarvikBehaviorCollection>" +
+           behavior(event, QString(R"(SetPropertyAction target="{%1}" field="%2" value="%3"/>)")
+                               .arg(target, field, value)) +
+           "</datatypes:SarvikBehaviorCollection></components:sarvikBehaviors>";
+  }
+  static QString label(const QString& id, const QString& members = {}, const QString& text = "i") {
+    return QString(R"(<components:SarvikComponentContainer width="200" height="100">%2
+        <components:KvBoundLabel id="%1" text="%3" width="100%" height="100%"/></components:SarvikComponentContainer>)")
+        .arg(id, members, text);
+  }
+  static QString stack(const QString& content) {
+    return R"(<components:KvViewStack id="stack" width="400" height="300">)" + content +
+           "</components:KvViewStack>";
+  }
+};
+
+TEST_F(PlacedBehaviors, ALabelThatActsIsTappedBesideItsTextAndOneThatDoesNotLetsTheTapPass) {
+  show(storedDashboard(label("button", sets("click", "button", "text", "tapped")) + label("caption")));
+  tap(QPointF(10, 10));
+  EXPECT_EQ(read("button.text").toText(), "tapped");
+}
+
+TEST_F(PlacedBehaviors, AFingerThatRollsOffTheEdgeAsItLiftsHasTapped) {
+  show(storedDashboard(label("button", sets("click", "button", "text", "tapped"))));
+  drag({197, 50}, {211, 50});
+  EXPECT_EQ(read("button.text").toText(), "i");
+  drag({197, 50}, {203, 50});
+  EXPECT_EQ(read("button.text").toText(), "tapped");
+}
+
+TEST_F(PlacedBehaviors, APageWithoutBackgroundIsScrolledAndSwipedAndLetsTapsPass) {
+  show(storedDashboard(
+      label("below", sets("click", "below", "text", "tapped")) +
+      stack(
+          sets("swipe up", "stack", "selectedIndex", "2") +
+          R"(<mx:Canvas id="long"><mx:Canvas width="9" height="2000"/></mx:Canvas><mx:Canvas/><mx:Canvas/>)")));
+  tap(QPointF(50, 10));
+  EXPECT_EQ(read("below.text").toText(), "tapped");
+  drag({300, 250}, {300, 50});
+  EXPECT_GT(read("long.verticalScrollPosition").toNumber(), 100);
+  EXPECT_EQ(read("stack.selectedIndex").toInt(), 0) << "what scrolls does not swipe as well";
+  find("stack").set("selectedIndex"_n, 1);
+  wait(2000);
+  drag({300, 250}, {300, 50});
+  EXPECT_EQ(read("stack.selectedIndex").toInt(), 2);
+}
+
+TEST_F(PlacedBehaviors, ALatePageIsBoundFromItsFirstFrameAndBeforeItsBehavioursRun) {
+  show(storedDashboard(label("out", {}, "early") +
+                       stack("<mx:Canvas/><mx:Canvas>" +
+                             label("late", sets("creationComplete", "out", "text", "made"), "{out.text}") +
+                             "</mx:Canvas>")));
+  find("stack").set("selectedIndex"_n, 1);
+  frame();
+  EXPECT_EQ(read("late.text").toText(), "early");
+  wait(300);
+  EXPECT_EQ(read("out.text").toText(), "made");
+}
+
+TEST_F(PlacedBehaviors, OfALargeDocumentWaitForItsBindings) {
+  show(storedDashboard(label("out") + stack(sets("creationComplete", "out", "text", "made")) +
+                       QString("<mx:Canvas/>").repeated(20'000)));
+  EXPECT_EQ(read("out.text").toText(), "made");
+}
+
+}  // namespace
+}  // namespace sarvik
