@@ -11,6 +11,7 @@ class TimeSlice {
 
  private:
   double clockEnd_;
+  double realEnd_;
   double processorEnd_;
 };
 

@@ -13,13 +13,18 @@ namespace sarvik {
 namespace {
 
 constexpr double indicatorLingers = 500;  // milliseconds
-constexpr double buildingTime = 20;       // of each frame; laying out and painting what was built come on top
+constexpr double buildingTime = 12;       // of each frame; laying out and painting what was built come on top
 
 void giveRow(Node* node, ObservableList& rows, int index) {
   auto* renderer = dynamic_cast<IRepeaterChildRenderer*>(node);
   if (!renderer) return;
   renderer->setRepeaterData(dynamic_cast<IEditableRepeaterData*>(&rows));
   renderer->setRepeaterChildData(rows.getItemAt(index));
+}
+
+bool showsRow(const Node* node, const Value& row) {
+  const auto* renderer = dynamic_cast<const IRepeaterChildRenderer*>(node);
+  return renderer && same(renderer->repeaterChildData(), row);
 }
 
 void traceRepeater(const char* state, int rowCount) {
@@ -55,6 +60,7 @@ void ContainerRepeater::refresh() {
 
   removeForeignChildren(*holder);
   releaseSurplus(*holder, rows->length());
+  reused_ = holder->numChildren();
   if (holder->numChildren() >= rows->length() || hasFailed_ || machinery_.isClean()) return complete();
 
   traceRepeater("started", rows->length());
@@ -126,7 +132,10 @@ void ContainerRepeater::complete() {
   const Ref<ObservableList> rows = this->rows();
   const int rowCount = rows ? rows->length() : 0;
   const int shown = holder ? std::min(rowCount, holder->numChildren()) : 0;
-  for (int index = 0; index < shown; ++index) giveRow(holder->getChildAt(index), *rows, index);
+  for (int index = 0; index < shown; ++index) {
+    Node* child = holder->getChildAt(index);
+    if (index < reused_ || !showsRow(child, rows->getItemAt(index))) giveRow(child, *rows, index);
+  }
   if (shown > 0 && !hasFailed_) showLoadingIndicator();
   traceRepeater("end", rowCount);
   machinery_.rowsShown();

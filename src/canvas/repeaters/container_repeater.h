@@ -42,6 +42,7 @@ class ContainerRepeater : public Object {
   Ref<OrvaltThread> thread_;
   Ref<BaseLoadingAnimation> indicator_;
   PendingCall hiding_;
+  int reused_ = 0;  // renderers from before the running refresh; those after them were made with their rows
   bool hasFailed_ = false;  // with the present markup
 };
 
