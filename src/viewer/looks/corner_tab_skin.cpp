@@ -12,10 +12,25 @@ void CornerTabSkin::updateDisplay(QSizeF size) {
   Skin::updateDisplay(size);
   drawing().clear();
   drawing().fillRect(QRectF(QPointF(), size), 0, 0);
-  drawing().beginFill(name() == u"upSkin" ? Design::night : Design::accent, 0.85);
-  drawing().roundRect(QRectF(0, 0, 30, 26), {0, 0, Design::gap, 0});
+  if (name() == u"upSkin") return drawHandle();
+  drawTab();
+}
+
+void CornerTabSkin::drawHandle() {
+  drawing().beginFill(Design::accent);
+  drawing().roundRect(QRectF(0, 0, 11, 34), {0, 0, Design::radius, 0});
   drawing().endFill();
-  for (double y : {7, 12, 17}) drawing().fillRect({7, y, 14, 2}, Design::onNight);
+  drawing().lineStyle(2, Design::onNight);
+  drawing().moveTo(3.5, 12);
+  drawing().lineTo(7.5, 17);
+  drawing().lineTo(3.5, 22);
+}
+
+void CornerTabSkin::drawTab() {
+  drawing().beginFill(Design::accent);
+  drawing().roundRect(QRectF(0, 0, 36, 34), {0, 0, Design::gap, 0});
+  drawing().endFill();
+  for (double y : {11, 16, 21}) drawing().fillRect({10, y, 14, 2}, Design::onNight);
 }
 
 }  // namespace sarvik

@@ -4,13 +4,17 @@
 
 namespace sarvik {
 
-// A small tab in the upper left corner of its button: it hides little of a dashboard, while the whole button
-// takes the finger.
+// At rest a handle that is narrower than the margins of dashboards, under the pointer a whole tab. All of its
+// button takes the finger.
 class CornerTabSkin : public Skin {
   KV_OBJECT(CornerTabSkin)
 
  protected:
   void updateDisplay(QSizeF size) override;
+
+ private:
+  void drawHandle();
+  void drawTab();
 };
 
 }  // namespace sarvik
