@@ -8,6 +8,7 @@
 namespace sarvik {
 
 void measureComponents();
+void measureLooks();
 void measureText();
 
 class Meter : public Object {
@@ -52,6 +53,7 @@ static void measureCore() {
 int main(int argc, char** argv) {
   QGuiApplication application(argc, argv);
   sarvik::measurePage();
+  sarvik::measureLooks();
   sarvik::measureCore();
   sarvik::measureComponents();
   sarvik::measureText();

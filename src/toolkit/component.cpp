@@ -12,6 +12,7 @@
 #include "toolkit/lengths.h"
 #include "toolkit/passes.h"
 #include "toolkit/stage.h"
+#include "toolkit/effects/glide.h"
 
 namespace sarvik {
 
@@ -225,7 +226,7 @@ void Component::setWidth(double width) {
     return;
   explicitWidth_ = width;
   percentWidth_ = unset;
-  if (!std::isnan(width)) resized(width, height_);
+  if (!std::isnan(width) && !Glide::takesOver(*this, Glide::Kind::Size, {width, unset})) resized(width, height_);
   invalidateSize();
   parentMustLayOut();
 }
@@ -237,7 +238,7 @@ void Component::setHeight(double height) {
     return;
   explicitHeight_ = height;
   percentHeight_ = unset;
-  if (!std::isnan(height)) resized(width_, height);
+  if (!std::isnan(height) && !Glide::takesOver(*this, Glide::Kind::Size, {unset, height})) resized(width_, height);
   invalidateSize();
   parentMustLayOut();
 }
@@ -297,7 +298,8 @@ void Component::setScaleY(double scale) {
 
 void Component::setActualSize(double width, double height) {
   sized_ = true;
-  resized(lengthOrZero(width), lengthOrZero(height));
+  const QPointF size(lengthOrZero(width), lengthOrZero(height));
+  if (!Glide::takesOver(*this, Glide::Kind::Size, size)) resized(size.x(), size.y());
 }
 
 void Component::resized(double width, double height) {
@@ -316,19 +318,24 @@ void Component::resized(double width, double height) {
 }
 
 void Component::setX(double x) {
-  if (this->x() == lengthOrZero(x)) return;
+  x = lengthOrZero(x);
+  if (Glide::takesOver(*this, Glide::Kind::Place, {x, unset}) || this->x() == x) return;
   move(x, y());
   parentMustLayOut();
 }
 
 void Component::setY(double y) {
-  if (this->y() == lengthOrZero(y)) return;
+  y = lengthOrZero(y);
+  if (Glide::takesOver(*this, Glide::Kind::Place, {unset, y}) || this->y() == y) return;
   move(x(), y);
   parentMustLayOut();
 }
 
 void Component::move(double x, double y) {
-  if (this->x() == lengthOrZero(x) && this->y() == lengthOrZero(y)) return;
+  // A layout hands a free coordinate back as it finds it, also halfway through a glide.
+  const auto changed = [](double now, double wanted) { return now == lengthOrZero(wanted) ? unset : lengthOrZero(wanted); };
+  const QPointF place(changed(this->x(), x), changed(this->y(), y));
+  if ((std::isnan(place.x()) && std::isnan(place.y())) || Glide::takesOver(*this, Glide::Kind::Place, place)) return;
   Node::setX(x);
   Node::setY(y);
   dispatch("move"_n);

@@ -65,17 +65,17 @@ bool Display::mayClose() {
 }
 
 void Display::settle() {
+  const Component* focus = keyboard_.reachableFocus();
   if (!window_) return;
-  const Component* focus = Stage::instance().focus();
   const TextField* field = focus ? focus->editedField() : nullptr;
   window_->setTextInput(field && field->editable());
   if (field) window_->textInputMoved();
   window_->setCursor(
-      Cursors::shape().value_or(pointer_.showsHand() ? Qt::PointingHandCursor : Qt::ArrowCursor));
+      Cursors::shape().value_or(pointer_.cursor()));
 }
 
 void Display::inputMethod(const QInputMethodEvent& event) {
-  const Ref<Component> focus = Stage::instance().focus();
+  const Ref<Component> focus = keyboard_.reachableFocus();
   if (TextField* field = focus ? focus->editedField() : nullptr) field->editor().inputMethod(event);
   settle();
 }

@@ -3,6 +3,7 @@
 #include "toolkit/application.h"
 #include "toolkit/passes.h"
 #include "toolkit/stage.h"
+#include "core/weak_table.h"
 
 namespace sarvik {
 
@@ -25,8 +26,49 @@ class Blanket : public Component {
   }
 };
 
+class PopUpLayout : public AbsoluteLayout {
+ public:
+  static WeakTable<QPointF>& centered() {  // with the place that each was given
+    static auto& popUps = *new WeakTable<QPointF>;
+    return popUps;
+  }
+
+  static void center(Component& popUp, QSizeF room) {
+    const QPointF place(std::max(0.0, std::floor((room.width() - popUp.width()) / 2)),
+                        std::max(0.0, std::floor((room.height() - popUp.height()) / 2)));
+    centered()[&popUp] = place;
+    popUp.move(place.x(), place.y());
+  }
+
+  void update(Container& container, QSizeF room) const override {
+    AbsoluteLayout::update(container, room);
+    if (room.isEmpty()) return;
+    const bool isResized = std::exchange(room_, room) != room;
+    for (const Ref<Node>& child : std::vector(container.children().content))
+      if (auto* popUp = dynamic_cast<Component*>(child.get())) fit(*popUp, isResized);
+  }
+
+ private:
+  void fit(Component& popUp, bool isResized) const {
+    if (centered().contains(&popUp))
+      popUp.setActualSize(std::min(popUp.width(), room_.width()), std::min(popUp.height(), room_.height()));
+    if (const QPointF* place = centered().find(&popUp); place && *place == QPointF(popUp.x(), popUp.y()))
+      center(popUp, room_);
+    else if (isResized)
+      popUp.move(std::max(0.0, std::min(popUp.x(), room_.width() - popUp.width())),
+                 std::max(0.0, std::min(popUp.y(), room_.height() - popUp.height())));
+  }
+
+  mutable QSizeF room_ = Stage::instance().ownSize();
+};
+
 Container& layer() {
-  return static_cast<Container&>(Stage::instance().layer(Stage::Layer::PopUps));
+  static Container& layer = []() -> Container& {
+    auto& layer = static_cast<Container&>(Stage::instance().layer(Stage::Layer::PopUps));
+    layer.setLayout(std::make_unique<PopUpLayout>());
+    return layer;
+  }();
+  return layer;
 }
 
 Blanket* blanketUnder(const Component* popUp) {
@@ -73,16 +115,6 @@ QSizeF window() {
   return Stage::instance().ownSize();
 }
 
-void placeInMiddle(Component& popUp) {
-  const QSizeF room = window();
-  if (popUp.explicitWidth() > room.width() && !room.isEmpty()) popUp.setWidth(room.width());
-  if (popUp.explicitHeight() > room.height() && !room.isEmpty()) popUp.setHeight(room.height());
-  layer().validateNow();  // it gives the size
-  const QSizeF size = sizeOf(popUp);
-  popUp.move(std::max(0.0, std::floor((room.width() - size.width()) / 2)),
-             std::max(0.0, std::floor((room.height() - size.height()) / 2)));
-}
-
 }  // namespace
 
 void PopUps::add(Component* popUp, Component* parent, bool modal) {
@@ -95,6 +127,7 @@ void PopUps::add(Component* popUp, Component* parent, bool modal) {
 void PopUps::remove(Component* popUp) {
   if (!isShown(popUp)) return;
   const Ref<Component> kept = popUp;
+  PopUpLayout::centered().remove(popUp);
   if (Blanket* blanket = blanketUnder(popUp)) layer().removeChild(blanket);
   layer().removeChild(popUp);
 }
@@ -116,13 +149,18 @@ Component* PopUps::topmostModal() {
   return nullptr;
 }
 
+bool PopUps::isUnderModal(const Node& node) {
+  const Component* modal = topmostModal();
+  if (!modal) return false;
+  const Node* popUp = &node;
+  while (popUp && popUp->parent() != &layer()) popUp = popUp->parent();
+  return layer().getChildIndex(popUp) < layer().getChildIndex(modal);
+}
+
 void PopUps::center(Component* popUp) {
-  placeInMiddle(*popUp);
-  layer().addEventListener("resize"_n, Listener(popUp, [popUp](Event&) {
-                             callLater(popUp, [popUp] {
-                               if (isShown(popUp)) placeInMiddle(*popUp);
-                             });
-                           }));
+  PopUpLayout::center(*popUp, window());
+  layer().invalidateDisplay();
+  layer().validateNow();  // it gives the size
 }
 
 void PopUps::placeBeside(Component* popUp, const Component& anchor) {

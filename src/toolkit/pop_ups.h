@@ -11,11 +11,13 @@ namespace PopUps {
 // Styles are inherited from `parent`, the application without one.
 void add(Component* popUp, Component* parent = nullptr, bool modal = false);
 void remove(Component* popUp);
-// In the window, now and whenever that changes its size. A set size that does not fit is cut down.
+// In the window, and no larger than it; it stays in the middle until somebody moves it. Other pop-ups are
+// shifted back into a window that changes its size.
 void center(Component* popUp);
 void bringToFront(Component* popUp);
 bool isShown(const Component* popUp);
 Component* topmostModal();  // none when all input is free
+bool isUnderModal(const Node& node);
 
 // Below the anchor, above it when there is no room, shifted left at the edge.
 void placeBeside(Component* popUp, const Component& anchor);

@@ -3,6 +3,7 @@
 #include "toolkit/effects/fade.h"
 #include "toolkit/effects/move.h"
 #include "toolkit/stage_test.h"
+#include "toolkit/controls/containers/box.h"
 
 namespace sarvik {
 namespace {
@@ -76,6 +77,38 @@ TEST_F(EffectTest, ABusyRingTurnsOnlyWhileItIsSeen) {
   canvas->setVisible(true);
   clock.advance(300);
   EXPECT_NE(ring->rotation(), 3 * 24);
+}
+
+TEST_F(EffectTest, MovingAndResizingPlayTheirEffects) {
+  Box* column = show(make<VBox>());
+  column->setStyle("verticalGap"_n, 0);
+  Canvas *first = column->add(make<Canvas>()), *second = column->add(make<Canvas>());
+  first->setHeight(10);
+  second->setWidth(10);
+  second->setStyle("moveEffect"_n, "Move");
+  second->setStyle("resizeEffect"_n, "Resize");
+  frame();
+  EXPECT_EQ(second->y(), 10) << "the first layout plays none";
+
+  first->setHeight(110);
+  second->setWidth(110);
+  clock.advance(250);
+  for (double halfway : {second->y(), second->width()}) {
+    EXPECT_GT(halfway, 30);
+    EXPECT_LT(halfway, 100);
+  }
+  clock.advance(400);
+  EXPECT_EQ(second->y(), 110);
+  EXPECT_EQ(second->width(), 110);
+
+  auto other = make<Move>();
+  other->setXBy(30);
+  note(other, notes, {"effectStart", "effectEnd"});
+  column->setStyle("moveEffect"_n, other);
+  column->setX(50);
+  clock.advance(2000);
+  EXPECT_EQ(notes, QStringList({"effectStart", "effectEnd"})) << "it does not set itself off";
+  EXPECT_EQ(column->x(), 50);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "toolkit/input/keyboard.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage_test.h"
+#include "toolkit/controls/text/text_input.h"
 
 namespace sarvik {
 namespace {
@@ -114,6 +115,65 @@ TEST_F(InputTest, KeysGoToTheFocusAndTabMovesIt) {
   b->setFocus();
   keyboard.handle({.code = KeyCode::Enter});
   EXPECT_EQ(notes, QStringList({"b click"}));
+}
+
+TEST_F(InputTest, KeysDoNotReachAFieldThatTheUserCannotReach) {
+  const std::function<void(Container&)> ways[] = {
+      [](Container& box) { box.setVisible(false); },
+      [](Container& box) { box.setEnabled(false); },
+      [](Container& box) { Application::instance().removeChild(&box); },
+      [](Container&) { PopUps::add(make<Container>(), nullptr, true); },
+  };
+  for (const auto& putAway : ways) {
+    const Ref<Container> box = square("box", 0);
+    auto* input = box->add(make<TextInput>());
+    input->setFocus();
+    keyboard.setDefaultButton(box);
+    keyboard.handle({.text = "a"});
+    putAway(*box);
+    keyboard.handle({.text = "b"});
+    keyboard.handle({.code = KeyCode::Enter});
+    EXPECT_EQ(input->text(), "a") << &putAway - ways;
+    EXPECT_EQ(Stage::instance().focus(), nullptr);
+    EXPECT_EQ(notes, QStringList());
+  }
+  auto above = make<TextInput>();
+  PopUps::add(above);
+  above->setFocus();
+  keyboard.handle({.text = "c"});
+  EXPECT_EQ(above->text(), "c") << "what is opened over a modal pop-up is within reach";
+}
+
+TEST_F(InputTest, PopUpsStayInsideAWindowThatIsTurned) {
+  const Ref<Container> dialog = square("dialog", 0), menu = square("menu", 340);
+  frame();
+  dialog->setWidth(360);
+  PopUps::add(dialog, nullptr, true);
+  PopUps::center(dialog);
+  PopUps::add(menu);
+  const auto placeIn = [&](double width, double height) {
+    Stage::instance().setWidth(width);
+    Stage::instance().setHeight(height);
+    frame();
+    return QRectF(dialog->x(), dialog->y(), dialog->width(), dialog->height());
+  };
+  EXPECT_EQ(placeIn(300, 400), QRectF(0, 175, 300, 50));
+  EXPECT_EQ(menu->x(), 250);
+  EXPECT_EQ(placeIn(400, 300), QRectF(20, 125, 360, 50));
+}
+
+TEST_F(InputTest, ATallInputHasItsLineInTheMiddleAndATextCursor) {
+  auto input = make<TextInput>();
+  input->setHeight(60);
+  show(input);
+  const TextField& field = input->textField();
+  EXPECT_NEAR(field.y() + field.caretRect(0).center().y(), 30, 1);
+  const auto cursorAt = [&](QPointF point) {
+    pointer.handle(PointerInput{.action = Action::Move, .position = point});
+    return pointer.cursor();
+  };
+  EXPECT_EQ(cursorAt({20, 30}), Qt::IBeamCursor);
+  EXPECT_EQ(cursorAt({20, 90}), Qt::ArrowCursor);
 }
 
 }  // namespace

@@ -74,16 +74,17 @@ TEST_F(PaintingTest, RepaintsWhatHasChangedAndNothingElse) {
 // Anything that may stand on a page, changed at random.
 class RandomPage {
  public:
-  explicit RandomPage(Container* page) : containers_{page} {}
+  RandomPage(Container* page, unsigned seed) : random_(seed), containers_{page} {}
 
   void change() {
     Node* node = nodes_.empty() ? nullptr : nodes_[size_t(number(0, int(nodes_.size()) - 1))].get();
-    switch (node ? number(0, 16) : 0) {
+    switch (node ? number(0, 18) : 0) {
       case 0:
       case 1:
         return add();
       case 2:
-        return static_cast<Container*>(node->parent())->setChildIndex(node, number(0, 5));
+        if (node->parent()) static_cast<Container*>(node->parent())->setChildIndex(node, number(0, 5));
+        return;
       case 3:
         return move(node);
       case 4:
@@ -107,6 +108,11 @@ class RandomPage {
                                           : nullptr);
       case 12:
         return node->setCacheAsBitmap(number(0, 1));
+      case 13:
+        return takeOffOrPutBack(node);
+      case 14:
+        if (Node* mask = node->mask()) move(mask);
+        return;
       default:
         if (dynamic_cast<Shape*>(node)) draw(node->drawing());
     }
@@ -143,14 +149,27 @@ class RandomPage {
     parent->addChild(node);
     move(node);
   }
+  void takeOffOrPutBack(Node* node) {
+    if (node->parent())
+      static_cast<Container*>(node->parent())->removeChild(node);
+    else
+      containers_.front()->addChild(node);
+  }
   void move(Node* node) {
     node->setX(number(-30, 350));
     node->setY(number(-30, 250));
   }
   void draw(Drawing& drawing) {
     drawing.clear();
-    if (number(0, 1)) drawing.lineStyle(number(0, 6) / 2.0, color(), number(1, 2) / 2.0);
-    drawing.beginFill(color(), number(1, 2) / 2.0);
+    if (number(0, 3) == 0) drawing.shadow({0, 0, 90, 70}, number(0, 8));
+    if (number(0, 2))
+      drawing.lineStyle({.width = number(0, 6) * number(1, 4) / 2.0,
+                         .color = color(),
+                         .alpha = number(1, 2) / 2.0,
+                         .scaleMode = number(0, 2) ? "normal" : "none",
+                         .caps = number(0, 1) ? "square" : "round",
+                         .joints = number(0, 1) ? "miter" : "round"});
+    if (number(0, 2)) drawing.beginFill(color(), number(1, 2) / 2.0);
     for (int i = number(1, 3); i > 0; --i) {
       const double x = number(0, 40) / 4.0, y = number(0, 40) / 4.0, size = number(1, 200) / 4.0;
       switch (number(0, 3)) {
@@ -161,28 +180,76 @@ class RandomPage {
           drawing.circle(x, y, size);
           break;
         case 2:
-          drawing.roundRect({x, y, size, size}, 5);
+          drawing.roundRect({x, y, 3 * size, 2 * size}, 5);
           break;
         default:
-          drawing.polyline({{x, y}, {x + size, y + 3}, {y, x + size}});
+          drawing.polyline({{x, y}, {x + size, y + 3 * number(0, 9)}});
+          if (number(0, 1)) drawing.lineTo(y, x + size);
       }
     }
     drawing.endFill();
   }
 
-  std::mt19937 random_{7};
+  std::mt19937 random_;
   std::vector<Container*> containers_;
   std::vector<Ref<Node>> nodes_;
 };
 
 TEST_F(PaintingTest, GivesTheSamePixelsInPiecesAndAsAWhole) {
-  RandomPage random(page);
-  for (int round = 0; round < 300; ++round) {
-    for (int i = 0; i <= round % 3; ++i) random.change();
-    paint();
-    if (round % 5 != 4) continue;
-    const QImage whole = paintWhole();
-    ASSERT_EQ(surface, whole) << "after round " << round;
+  for (unsigned seed = 1; seed <= 8; ++seed) {
+    RandomPage random(page, seed);
+    for (int round = 0; round < 200; ++round) {
+      for (int i = 0; i <= round % 3; ++i) random.change();
+      paint();
+      if (round % 5 != 4) continue;
+      ASSERT_EQ(surface, paintWhole()) << "seed " << seed << " after round " << round;
+    }
+    page->removeAllChildren();
+  }
+}
+
+TEST_F(PaintingTest, FollowsAMaskThatIsOffTheDisplay) {
+  const auto mask = make<Container>();
+  mask->setClipContent(false);
+  Shape* hole = mask->add(makeBox(0, 0, 10, 10, 0));
+  page->add(makeBox(0, 0, 100, 100, 0xFF0000))->setMask(mask);
+  paint();
+  hole->setX(50);
+  paint();
+  EXPECT_EQ(surface.pixelColor(5, 5), Qt::white);
+  EXPECT_EQ(surface.pixelColor(55, 5), Qt::red);
+}
+
+TEST_F(PaintingTest, RepaintsOnlyAroundAChangeUnderAFilter) {
+  page->add(makeBox(0, 0, 400, 300, 0x00FF00));
+  Shape* box = page->add(makeBox(100, 100, 10, 10, 0xFF0000));
+  page->setFilters({make<BlurFilter>()});
+  paint();
+  box->setX(120);
+  EXPECT_TRUE(QRect(90, 90, 50, 30).contains(paint().boundingRect()));
+  EXPECT_EQ(surface, paintWhole());
+}
+
+// Boxes are put together from pieces; paths are not.
+TEST_F(PaintingTest, ARoundedBoxLooksLikeItsPath) {
+  for (const QRectF& rect : {QRectF(11, 11, 300, 200), QRectF(11, 11, 60, 16), QRectF(-5001, 11, 5100, 70)}) {
+    QImage pictures[2];
+    for (QImage& picture : pictures) {
+      page->removeAllChildren();
+      Drawing& drawing = page->add(make<Shape>())->drawing();
+      drawing.lineStyle(2, 0x0000FF);
+      drawing.beginFill(0xFF0000, 0.5);
+      QPainterPath path;
+      addRoundRect(path, rect, {8, 3, 0, 6});
+      if (&picture == pictures)
+        drawing.roundRect(rect, {8, 3, 0, 6});
+      else
+        drawing.path(path);
+      picture = paintWhole();
+    }
+    for (int y = 0; y < windowSize.height(); ++y)
+      for (int x = 0; x < windowSize.width(); ++x)
+        ASSERT_NEAR(qGreen(pictures[0].pixel(x, y)), qGreen(pictures[1].pixel(x, y)), 40) << x << ", " << y;
   }
 }
 

@@ -117,5 +117,20 @@ TEST_F(ScrollingTest, ATouchListPassesOnWhatWasTappedAMomentLater) {
   EXPECT_EQ(list->selectedItem().toText(), "b");
 }
 
+TEST_F(ScrollingTest, AContainerSizedByPercentScrollsInsteadOfGrowing) {
+  auto list = make<Canvas>();
+  list->setPercentHeight(100);
+  list->add(make<Button>())->setHeight(1500);
+  show(list);
+  EXPECT_EQ(Application::instance().height(), 300);
+  EXPECT_EQ(list->height(), 300);
+  EXPECT_EQ(list->maxVerticalScrollPosition(), 1200);
+
+  list->setVerticalScrollPolicy("off");
+  frame();
+  EXPECT_EQ(list->height(), 1500) << "what cannot scroll shows all";
+  EXPECT_EQ(Application::instance().height(), 300);
+}
+
 }  // namespace
 }  // namespace sarvik

@@ -27,18 +27,6 @@ void drawFrame(Drawing& drawing, const QRectF& area, const IStyleClient& styles)
   drawing.noLine();
 }
 
-void drawShadow(Drawing& drawing, const QRectF& area, double radius) {
-  constexpr int reach = 7;
-  constexpr double below = 1.5, strength = 0.012;
-  const double covered = std::max(radius, 1.0);
-  for (int spread = reach; spread > 0; --spread) {
-    const QRectF rect = area.adjusted(-spread, below - spread, spread, below + spread);
-    const double round = radius + spread;
-    drawing.roundRect(rect, {round, round, round, round}, {0, 0}, {strength, strength}, {},
-                      area.adjusted(covered, covered, -covered, -covered));
-  }
-}
-
 Border::Border() {
   setMouseEnabled(false);  // the container itself is hit where its border is drawn
 }
@@ -69,7 +57,7 @@ void Border::updateDisplay(QSizeF size) {
   const QRectF area(QPointF(), size);
   const Edges line = metrics();
   drawing().clear();
-  if (flag("dropShadowEnabled"_n)) drawShadow(drawing(), area, number("cornerRadius"_n));
+  if (flag("dropShadowEnabled"_n)) drawing().shadow(area, number("cornerRadius"_n));
   drawGround(area);
   placeImage(area.adjusted(line.left, line.top, -line.right, -line.bottom));
 }

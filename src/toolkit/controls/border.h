@@ -10,8 +10,6 @@ double frameThickness(const IStyleClient& styles);
 // A background within a line, by those and backgroundColor, backgroundAlpha, borderColor, borderAlpha,
 // cornerRadius. What has no backgroundColor is open.
 void drawFrame(Drawing& drawing, const QRectF& area, const IStyleClient& styles);
-// A soft shadow around an area that covers its inner part.
-void drawShadow(Drawing& drawing, const QRectF& area, double radius);
 
 // What lies under the content of a container: shadow, background, background image and frame, by the
 // container's styles. A container takes the class that its style "borderSkin" names, as soon as there is

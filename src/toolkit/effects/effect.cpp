@@ -158,6 +158,16 @@ void Effect::componentCreated(Component& component) {
   effect->playFor(component, Trigger::Show);
 }
 
+Ref<Effect> Effect::inStyle(const Component& component, Name style) {
+  return triggered().contains(&component) ? nullptr : effectFor(component.getStyle(style));
+}
+
+void Effect::playAfterChange(Component& component) {
+  callLater(&component, [effect = Ref<Effect>(this), &component] {
+    if (!triggered().contains(&component)) effect->playFor(component, Trigger::Show);
+  });
+}
+
 void Effect::playFor(Component& component, Trigger trigger) {
   stop();  // it may be playing for another component, which still has to get its own values back
   if (trigger == Trigger::Hide) component.showSilently(true);
@@ -171,9 +181,9 @@ void Effect::endTrigger() {
   const Trigger trigger = std::exchange(trigger_, Trigger::None);
   const Ref<Node> component = target();
   if (!component) return;
-  triggered().remove(component);
   if (trigger == Trigger::Hide) component->showSilently(false);
   for (const Track& track : tracks_) track.write(track.before);
+  triggered().remove(component);
 }
 
 void Effect::endTriggered(Component& component) {

@@ -33,7 +33,8 @@ constexpr int mostBlurPasses = 15;
 
 // How far a blur carries a picture beyond itself.
 inline double blurReach(double sizeX, double sizeY, int passes) {
-  return std::max({sizeX, sizeY, 0.0}) / 2 * std::clamp(passes, 1, mostBlurPasses);
+  const double size = std::max(sizeX, sizeY);
+  return (size > 0 ? (size + 1) / 2 : 0) * std::clamp(passes, 1, mostBlurPasses);
 }
 
 }  // namespace sarvik

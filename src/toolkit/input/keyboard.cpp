@@ -20,11 +20,23 @@ void gatherTabStops(const Node& node, std::vector<Ref<Component>>& stops) {
     for (const Ref<Node>& child : *list) gatherTabStops(*child, stops);
 }
 
+bool isWithinReach(const Component& component) {
+  for (const Component* one = &component; one; one = one->parent())
+    if (!one->visible() || !one->enabled()) return false;
+  return component.stage() && !PopUps::isUnderModal(component);
+}
+
 }  // namespace
 
+Component* Keyboard::reachableFocus() {
+  if (stage_.focus() && !isWithinReach(*stage_.focus())) stage_.setFocus(nullptr);
+  return stage_.focus();
+}
+
 bool Keyboard::handle(const KeyInput& input) {
+  Component* focus = reachableFocus();
   Component* modal = PopUps::topmostModal();
-  const Ref<Component> target = stage_.focus() ? stage_.focus() : modal ? modal : &stage_;
+  const Ref<Component> target = focus ? focus : modal ? modal : &stage_;
   const Name type = input.pressed ? "keyDown"_n : "keyUp"_n;
   const bool heard = target->willTrigger(type);
   if (heard && !target->dispatchEvent(*make<KeyboardEvent>(type, input))) return true;
@@ -34,7 +46,7 @@ bool Keyboard::handle(const KeyInput& input) {
     moveFocus(input.modifiers.shift);
     return true;
   }
-  if (input.code == KeyCode::Enter && defaultButton_ && defaultButton_->enabled()) {
+  if (input.code == KeyCode::Enter && defaultButton_ && isWithinReach(*defaultButton_)) {
     defaultButton_->dispatchEvent(*make<PointerEvent>("click"_n));
     return true;
   }

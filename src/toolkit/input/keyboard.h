@@ -14,6 +14,8 @@ class Keyboard {
   explicit Keyboard(Stage& stage) : stage_(stage) {}
 
   bool handle(const KeyInput& input);  // whether somebody used it
+  // Who has the focus. One that is hidden, off the display, disabled or under a modal pop-up loses it here.
+  Component* reachableFocus();
 
   // By tabIndex, then in the order of the tree; round at the ends.
   void moveFocus(bool backwards = false);

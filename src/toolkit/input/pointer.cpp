@@ -4,6 +4,7 @@
 #include "toolkit/container.h"
 #include "toolkit/input/ihover_trigger.h"
 #include "toolkit/stage.h"
+#include "toolkit/text/text_field.h"
 
 namespace sarvik {
 
@@ -189,10 +190,14 @@ void Pointer::release(Node* over) {
   send(second ? "doubleClick"_n : "click"_n, target);
 }
 
-bool Pointer::showsHand() const {
-  const Node* node = over_;
-  while (node && !node->useHandCursor()) node = node->parent();
-  return node;
+Qt::CursorShape Pointer::cursor() const {
+  for (const Node* node = over_; node; node = node->parent()) {
+    if (node->useHandCursor()) return Qt::PointingHandCursor;
+    auto* component = dynamic_cast<const Component*>(node);
+    auto* field = component && node == over_ ? component->editedField() : dynamic_cast<const TextField*>(node);
+    if (field && (field->editable() || field->selectable())) return Qt::IBeamCursor;
+  }
+  return Qt::ArrowCursor;
 }
 
 }  // namespace sarvik

@@ -25,7 +25,7 @@ class Pointer {
   void cancel();
 
   Node* pressed() const { return pressed_; }
-  bool showsHand() const;  // the node under the pointer, or one above it, wants the hand
+  Qt::CursorShape cursor() const;  // that the node under the pointer, or one above it, wants
 
  private:
   void moveTo(QPointF position);

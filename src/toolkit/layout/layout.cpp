@@ -36,10 +36,21 @@ struct Axis {
   double percent(const Component& c) const { return vertical ? c.percentHeight() : c.percentWidth(); }
   double explicitSize(const Component& c) const { return vertical ? c.explicitHeight() : c.explicitWidth(); }
   double place(const Component& c) const { return vertical ? c.y() : c.x(); }
+  // Of a component whose size follows its parent's. One that scrolls needs no room for all its content.
   Range range(const Component& c) const {
-    const Range range = vertical ? Range{c.minHeight(), c.maxHeight()} : Range{c.minWidth(), c.maxWidth()};
-    const bool yields = isDivided && std::isnan(vertical ? c.explicitMinHeight() : c.explicitMinWidth());
-    return yields ? Range{0, range.most} : range;
+    constexpr double roomToScroll = 100;
+    Range range = vertical ? Range{c.minHeight(), c.maxHeight()} : Range{c.minWidth(), c.maxWidth()};
+    if (!std::isnan(vertical ? c.explicitMinHeight() : c.explicitMinWidth())) return range;
+    if (isDivided)
+      range.least = 0;
+    else if (range.least > roomToScroll && scrolls(c))
+      range.least = roomToScroll;
+    return range;
+  }
+  bool scrolls(const Component& c) const {
+    const auto* container = dynamic_cast<const Container*>(&c);
+    return container && container->clipContent() &&
+           (vertical ? container->verticalScrollPolicy() : container->horizontalScrollPolicy()) != u"off";
   }
   double of(QSizeF size) const { return vertical ? size.height() : size.width(); }
 };
@@ -68,12 +79,11 @@ struct Span {
 
 Span placed(const Component& component, const Axis& axis, double available) {
   const Constraints at(component, axis);
-  const Range range = axis.range(component);
   double size = axis.preferred(component);
   if (at.isStretched())
-    size = range.limit(available - at.near - at.far);
+    size = axis.range(component).limit(available - at.near - at.far);
   else if (!std::isnan(axis.percent(component)))
-    size = range.limit(std::max(0.0, available) * axis.percent(component) / 100);
+    size = axis.range(component).limit(std::max(0.0, available) * axis.percent(component) / 100);
   if (!std::isnan(at.near)) return {at.near, size};
   if (!std::isnan(at.far)) return {available - at.far - size, size};
   if (!std::isnan(at.center)) return {std::round((available - size) / 2 + at.center), size};

@@ -6,6 +6,7 @@
 #include "toolkit/node.h"
 #include "toolkit/painting/picture_cache.h"
 #include "toolkit/painting/pixels.h"
+#include "toolkit/painting/rounded_boxes.h"
 
 namespace sarvik {
 
@@ -13,6 +14,13 @@ namespace {
 
 constexpr double hairline = 0.0001;  // up to here a width means the thinnest line
 constexpr double widestLine = 10000, longestMiter = 255;
+
+void addBox(QPainterPath& path, const QRectF& rect, const std::array<double, 4>& radii) {
+  if (radii == std::array<double, 4>{})
+    path.addRect(rect);
+  else
+    addRoundRect(path, rect, radii);
+}
 
 }  // namespace
 
@@ -109,7 +117,7 @@ void Drawing::endFill() {
 }
 
 QPainterPath& Drawing::extend() {
-  if (!currentRect_.isNull()) current_.addRect(std::exchange(currentRect_, {}));
+  if (!currentRect_.isNull()) addBox(current_, std::exchange(currentRect_, {}), currentRadii_);
   if (current_.elementCount() == 0) current_.moveTo(position_);
   changed();
   return current_;
@@ -159,14 +167,18 @@ void Drawing::polyline(const std::vector<QPointF>& points) {
 }
 
 void Drawing::rect(double x, double y, double width, double height) {
-  const QRectF rect = QRectF(x, y, width, height).normalized();
+  box(QRectF(x, y, width, height).normalized(), {});
+}
+
+void Drawing::box(const QRectF& rect, const std::array<double, 4>& radii) {
   if (brush_.style() == Qt::NoBrush) finish();
   if (!current_.isEmpty() || !currentRect_.isNull()) {
-    extend().addRect(rect);
+    addBox(extend(), rect, radii);
     return;
   }
   current_ = {};
   currentRect_ = rect;
+  currentRadii_ = radii;
   changed();
 }
 
@@ -181,9 +193,7 @@ static std::array<double, 4> radiiWithin(const QRectF& rect, std::array<double, 
 }
 
 void Drawing::roundRect(const QRectF& rect, const std::array<double, 4>& radii) {
-  if (radiiWithin(rect, radii) == std::array<double, 4>{})
-    return this->rect(rect.x(), rect.y(), rect.width(), rect.height());
-  addRoundRect(begin(), rect, radii);
+  box(rect.normalized(), radiiWithin(rect, radii));
 }
 
 void addRoundRect(QPainterPath& path, const QRectF& rect, const std::array<double, 4>& radii) {
@@ -239,6 +249,17 @@ void Drawing::roundRect(const QRectF& rect, const std::array<double, 4>& radii,
   pen_ = pen;
 }
 
+void Drawing::shadow(const QRectF& box, double radius) {
+  finish();
+  Shape shape;
+  shape.kind = Shape::Kind::Shadow;
+  shape.rect = box.normalized();
+  shape.radii = radiiWithin(box, {radius});
+  shape.brush = Qt::black;
+  add(std::move(shape));
+  changed();
+}
+
 void Drawing::finish() const {
   if (current_.isEmpty() && currentRect_.isNull()) return;
   Shape shape;
@@ -247,7 +268,8 @@ void Drawing::finish() const {
   shape.thickness = thickness_;
   shape.smooth = smooth_;
   if (!currentRect_.isNull()) {
-    shape.kind = Shape::Kind::Rect;
+    shape.radii = currentRadii_;
+    shape.kind = shape.radii == std::array<double, 4>{} ? Shape::Kind::Rect : Shape::Kind::RoundRect;
     shape.rect = std::exchange(currentRect_, {});
     position_ = shape.rect.topLeft();
   } else {
@@ -321,26 +343,33 @@ bool Drawing::contains(QPointF point) const {
 QPainterPath Drawing::Shape::outline() const {
   if (kind == Kind::Path) return path;
   QPainterPath outline;
-  if (kind == Kind::Rect) {
-    outline.addRect(rect);
-  } else {
+  if (kind == Kind::Line) {
     outline.moveTo(rect.topLeft());
     outline.lineTo(rect.bottomRight());
+  } else if (kind != Kind::Shadow) {
+    addBox(outline, rect, radii);
   }
   return outline;
 }
 
+// How far the corners of a line's ends and joints may lie from its middle, in half widths.
+static double farthestPoint(const QPen& pen, bool hasJoints) {
+  const bool hasMiters = hasJoints && pen.joinStyle() == Qt::SvgMiterJoin;
+  return std::max(pen.capStyle() == Qt::SquareCap ? M_SQRT2 : 1, hasMiters ? 2 * pen.miterLimit() : 1);
+}
+
 QRectF Drawing::Shape::bounds() const {
+  if (kind == Kind::Shadow) return boxShadowBounds(rect);
   const QRectF inner = kind == Kind::Path ? path.boundingRect() : rect.normalized();
   if (pen.style() == Qt::NoPen) return inner;
   double reach = std::max(pen.widthF(), 1.0) / 2;
-  if (kind == Kind::Path && pen.joinStyle() == Qt::SvgMiterJoin) reach *= std::max(1.0, pen.miterLimit());
+  if (kind == Kind::Path || (kind == Kind::Line && !hasStraightEdges)) reach *= farthestPoint(pen, kind == Kind::Path);
   return inner.adjusted(-reach, -reach, reach, reach);
 }
 
 bool Drawing::Shape::contains(QPointF point) const {
   if (!bounds().contains(point)) return false;
-  if (brush.style() != Qt::NoBrush && (kind == Kind::Rect ? rect.contains(point) : path.contains(point)))
+  if (brush.style() != Qt::NoBrush && (kind == Kind::Rect ? rect.contains(point) : outline().contains(point)))
     return true;
   if (pen.style() == Qt::NoPen) return false;
   QPainterPathStroker stroker(pen);
@@ -354,7 +383,7 @@ int Drawing::screenMargin(const QTransform& transform) const {
   if (hasFixedLines_)
     for (const Shape& shape : shapes_)
       if (shape.lines && shape.isFixed())
-        reach = std::max(reach, shape.screenWidth(transform, Qt::Horizontal) / 2 + 1);
+        reach = std::max(reach, farthestPoint(shape.pen, true) * shape.screenWidth(transform, Qt::Horizontal) / 2 + 1);
   return toPixel(std::ceil(reach));
 }
 

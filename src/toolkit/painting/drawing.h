@@ -17,7 +17,7 @@ class Node;
 // Colours are 0xRRGGBB with a separate alpha from 0 to 1.
 inline QColor toColor(uint32_t rgb, double alpha = 1) {
   QColor color(QRgb(rgb & 0xFFFFFF));
-  color.setAlphaF(float(std::clamp(alpha, 0.0, 1.0)));
+  color.setAlphaF(alpha > 0 ? float(std::min(alpha, 1.0)) : 0);
   return color;
 }
 
@@ -45,7 +45,7 @@ class Drawing {
   ~Drawing();
 
   void clear();
-  bool isEmpty() const { return shapes_.empty() && current_.isEmpty(); }
+  bool isEmpty() const { return shapes_.empty() && current_.isEmpty() && currentRect_.isNull(); }
 
   // Line and fill hold for what is drawn after them.
   void lineStyle(double width, uint32_t color = 0, double alpha = 1);
@@ -85,6 +85,8 @@ class Drawing {
                  const std::array<uint32_t, 2>& colors, const std::array<double, 2>& alphas,
                  const QRectF& gradientRect = {}, const QRectF& hole = {},
                  const std::array<double, 4>& holeRadii = {});
+  // The soft shadow of a box that is drawn next, which covers its inner part. It catches no pointer.
+  void shadow(const QRectF& box, double radius);
 
   QRectF bounds() const;  // with strokes
   bool contains(QPointF point) const;
@@ -98,7 +100,7 @@ class Drawing {
  private:
   enum class Thickness : uint8_t { Scaled, Fixed, ByHeight, ByWidth };  // what a line's width goes by
   struct Shape {
-    enum class Kind : uint8_t { Path, Rect, Line };
+    enum class Kind : uint8_t { Path, Rect, RoundRect, Line, Shadow };
     Kind kind = Kind::Path;
     Thickness thickness = Thickness::Scaled;
     bool smooth = false;                // the picture that fills it
@@ -107,6 +109,7 @@ class Drawing {
     bool hasSquareEnds = false;         // so have its corners
     double lineWidth = 0;
     QRectF rect;                  // of a line: from corner to corner
+    std::array<double, 4> radii{};
     QColor fillColor, lineColor;  // of a brush and a pen that are plain colours, else invalid
     QPainterPath path;
     QBrush brush;
@@ -120,10 +123,12 @@ class Drawing {
     bool hasPlainEdges(const QTransform& transform) const;
     void prepare();
     void paint(QPainter& painter) const;
+    bool paintByModel(QPainter& painter) const;
     void paintLine(QPainter& painter) const;
     void paintEdges(QPainter& painter) const;
   };
 
+  void box(const QRectF& rect, const std::array<double, 4>& radii);
   QPainterPath& begin();   // the path under way, for one more figure
   QPainterPath& extend();  // for one more piece
   void finish() const;     // closes it into a shape
@@ -139,6 +144,7 @@ class Drawing {
   mutable std::vector<Shape> shapes_;
   mutable QPainterPath current_;
   mutable QRectF currentRect_;  // in place of a path that is nothing but a rectangle
+  mutable std::array<double, 4> currentRadii_{};  // of its corners
   mutable QRectF bounds_;
   Node* node_;
   mutable QPointF position_;

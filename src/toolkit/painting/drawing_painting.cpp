@@ -6,6 +6,7 @@
 #include "toolkit/painting/picture_cache.h"
 #include "toolkit/painting/pixels.h"
 #include "toolkit/painting/within_view.h"
+#include "toolkit/painting/rounded_boxes.h"
 
 // Clipping must not change a pixel, since a picture is painted in pieces. Filled paths, rectangles of whole
 // pixels and images keep to that; the painter's own lines and soft rectangles do not, so here they are made
@@ -119,7 +120,17 @@ void Drawing::paintShape(QPainter& painter) const {
   }
 }
 
+bool Drawing::Shape::paintByModel(QPainter& painter) const {
+  const bool hasPlainLine = lineColor.isValid() && pen.style() == Qt::SolidLine && !isFixed();
+  if ((fills && !fillColor.isValid()) || (lines && !hasPlainLine)) return false;
+  if (!fills && !lines) return true;
+  return paintRoundedBox(painter, {rect, radii, fills ? fillColor : Qt::transparent, lines ? lineColor : Qt::transparent,
+                                   lines ? lineWidth : 0, pen.joinStyle() == Qt::RoundJoin});
+}
+
 void Drawing::Shape::paint(QPainter& painter) const {
+  if (kind == Kind::Shadow) return paintBoxShadow(painter, rect, radii[0]);
+  if (kind == Kind::RoundRect && paintByModel(painter)) return;
   const bool upright = painter.deviceTransform().type() <= QTransform::TxScale;
   const bool wasSmooth = painter.testRenderHint(QPainter::SmoothPixmapTransform);
   if (fills && smooth) painter.setRenderHint(QPainter::SmoothPixmapTransform);

@@ -64,7 +64,9 @@ void Node::setMask(Node* mask) {
     look().mask = mask;
     mask->look().masked = this;
     mask->damageTree();
-    Painting::instance().masked_.emplace_back(this);
+    auto& masked = Painting::instance().masked_;
+    std::erase_if(masked, [this](const WeakRef<Node>& node) { return !node || node == this; });
+    masked.emplace_back(this);
   }
   damageTree();
   announce("mask"_n, old, mask);

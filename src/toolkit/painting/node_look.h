@@ -15,6 +15,8 @@ struct Node::Look {
   QTransform maskPlace;  // from the mask's coordinates, as last painted
   ColorTransform colorTransform;
   QTransform projection;
+  int paintedReach = 0;
+  bool isAtWork = false;  // as a mask, which may hold something that is masked by whom it masks
   bool cacheAsBitmap = false;
   bool isCovered = false;  // see Painting::setCovered()
 

@@ -14,14 +14,18 @@ namespace sarvik {
 // than to the first that is marked already, and what changes inside a hidden node wakes nobody.
 
 void Node::damage() {
+  Painting::instance().tellMasked(*this);
   if (!stage_ || (damage_ & Own)) return;
   damage_ |= Own;
   damageParents();
 }
 
 void Node::damageTree() {
+  Painting& painting = Painting::instance();
+  painting.tellMasked(*this);
+  if (!painting.masked_.empty()) Frames::instance().request();  // it may carry a mask along
   if (!stage_) return;
-  if (!treeArea_.isEmpty()) Painting::instance().left_.push_back(std::exchange(treeArea_, {}));
+  if (!treeArea_.isEmpty()) painting.leave(*this);
   damage_ |= Tree;
   damageParents();
 }
@@ -32,6 +36,24 @@ void Node::damageParents() {
     parent->damage_ |= Below;
   }
   Frames::instance().request();
+}
+
+// A mask need not be on the display, where marks travel: whom it masks changes with all that is in it.
+void Painting::tellMasked(const Node& changed) {
+  if (masked_.empty()) return;
+  for (const Node* node = &changed; node; node = node->parent_) {
+    Node::Look* look = node->look_.get();
+    if (!look || !look->masked || std::exchange(look->isAtWork, true)) continue;
+    look->masked->damageTree();
+    look->isAtWork = false;
+  }
+}
+
+void Painting::leave(const Node& node) {
+  int reach = 0;
+  for (const Node* parent = node.parent_; parent; parent = parent->parent_)
+    if (parent->look_) reach += parent->look_->paintedReach;
+  left_.push_back(grown(std::exchange(node.treeArea_, {}), reach));
 }
 
 void Painting::setCovered(Node& node, bool covered) {
@@ -59,30 +81,40 @@ void Painting::update(const Node& node, const QTransform& parentTransform, const
   }
 
   const QTransform transform = node.matrix() * parentTransform;
-  if (moved || (damage & Node::Own)) {
-    const int margin = node.drawing_ ? node.drawing_->screenMargin(transform) : 0;
-    const QRect own =
-        pixelsAround(transform.mapRect(node.drawnBounds())).adjusted(-margin, -margin, margin, margin);
-    const QRect old = std::exchange(node.ownArea_, own);
-    if (!moved) {
-      area_.add(old & clip);
-      area_.add(node.ownArea_ & clip);
-    }
-  }
-  if (!node.look_ || !node.look_->flattens()) {
+  if (node.look_) node.look_->paintedReach = node.look_->flattens() ? node.look_->reach(transform) : 0;
+  if (node.look_ && node.look_->flattens()) {
+    updateFlattened(node, transform, clip, moved, damage & Node::Own);
+  } else {
+    if (moved || (damage & Node::Own)) updateOwn(node, transform, clip, moved);
     node.treeArea_ = updateContent(node, transform, clip, moved);
-    if (movedItself) area_.add(node.treeArea_);
-    return;
   }
+  if (movedItself) repaint(node.treeArea_);
+}
 
-  // A picture of the whole: it changes as a whole.
+void Painting::updateOwn(const Node& node, const QTransform& transform, const QRect& clip, bool moved) {
+  const int margin = node.drawing_ ? node.drawing_->screenMargin(transform) : 0;
+  const QRect own = pixelsAround(transform.mapRect(node.drawnBounds())).adjusted(-margin, -margin, margin, margin);
+  const QRect old = std::exchange(node.ownArea_, own);
+  if (moved) return;
+  repaint(old & clip);
+  repaint(own & clip);
+}
+
+// What changes under filters shows as far around as they reach.
+void Painting::updateFlattened(const Node& node, const QTransform& transform, const QRect& clip, bool moved, bool drawn) {
   PictureCache::drop(&node);
-  const int reach = node.look_->reach(transform);
-  const QRect old = node.treeArea_;
-  const QRect inner = updateContent(node, transform, clip.adjusted(-reach, -reach, reach, reach), moved);
-  node.treeArea_ = inner.isEmpty() ? QRect() : inner.adjusted(-reach, -reach, reach, reach) & clip;
-  area_.add(old);
-  area_.add(node.treeArea_);
+  const int reach = node.look_->paintedReach;
+  spread_ += reach;
+  if (moved || drawn) updateOwn(node, transform, grown(clip, reach), moved);
+  const QRect inner = updateContent(node, transform, grown(clip, reach), moved);
+  spread_ -= reach;
+  const QRect old = std::exchange(node.treeArea_, grown(inner, reach) & clip);
+  if (moved) return;
+  for (const QRect& rect : QRegion(old) ^ QRegion(node.treeArea_)) repaint(rect);  // a filter may fill it all
+}
+
+void Painting::repaint(const QRect& rect) {
+  area_.add(grown(rect, spread_));
 }
 
 // Else what moves inside a hidden node would have the place painted where it was last seen.
@@ -94,17 +126,12 @@ void Painting::forgetAreas(const Node& node) {
       if (!child->treeArea_.isEmpty()) forgetAreas(*child);
 }
 
-// A mask is not painted itself, and may stand where nothing is: whom it masks changes with it.
+// A mask also moves with its parents, and so does whom it masks.
 void Painting::updateMasks() {
   std::erase_if(masked_, [](const WeakRef<Node>& node) { return !node || !node->mask(); });
   for (const WeakRef<Node>& masked : masked_) {
-    const Node& mask = *masked->mask();
-    const QTransform place = mask.toStage() * masked->toStage().inverted();
-    if (mask.damage_ == 0 && place == masked->look_->maskPlace) continue;
-    masked->look_->maskPlace = place;
-    masked->damageTree();
-    mask.damage_ = 0;
-    updateContent(mask, {}, {}, false);  // takes the marks off, so that the next change comes up here again
+    const QTransform place = masked->mask()->toStage() * masked->toStage().inverted();
+    if (std::exchange(masked->look_->maskPlace, place) != place) masked->damageTree();
   }
 }
 

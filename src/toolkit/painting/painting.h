@@ -24,7 +24,12 @@ class Painting {
 
  private:
   friend class Node;
+  void tellMasked(const Node& changed);
+  void leave(const Node& node);
   void update(const Node& node, const QTransform& parentTransform, const QRect& clip, bool moved);
+  void updateOwn(const Node& node, const QTransform& transform, const QRect& clip, bool moved);
+  void updateFlattened(const Node& node, const QTransform& transform, const QRect& clip, bool moved, bool drawn);
+  void repaint(const QRect& rect);
   static void forgetAreas(const Node& node);
   void updateMasks();
   QRect updateContent(const Node& node, const QTransform& transform, const QRect& clip, bool moved);
@@ -32,6 +37,7 @@ class Painting {
   QSize surfaceSize_;
   double ratio_ = 1;
   DamagedArea area_;
+  int spread_ = 0;  // how far the filters above the node that is being updated reach
   std::vector<WeakRef<Node>> masked_;
   std::vector<QRect> left_;  // where something stood that has moved or gone since
 };

@@ -29,6 +29,10 @@ inline QRect pixelsAround(const QRectF& rect) {
   return {topLeft, QPoint(pixel(rect.right(), 1), pixel(rect.bottom(), 1)) - QPoint(1, 1)};
 }
 
+inline QRect grown(const QRect& rect, int by) {
+  return rect.isEmpty() ? QRect() : rect.adjusted(-by, -by, by, by);
+}
+
 // Whether rectangles stay rectangles along the axes.
 inline bool isUpright(const QTransform& transform) {
   return transform.isAffine() &&

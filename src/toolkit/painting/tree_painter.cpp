@@ -10,8 +10,8 @@
 
 namespace sarvik {
 
-TreePainter::TreePainter(QImage& surface, const DamagedArea* area)
-    : painter_(&surface), surface_(surface.rect()), area_(area) {
+TreePainter::TreePainter(QImage& surface, const DamagedArea* area, QPoint origin)
+    : painter_(&surface), surface_(surface.rect()), area_(area), origin_(origin) {
   painter_.setRenderHint(QPainter::Antialiasing);
 }
 
@@ -22,7 +22,7 @@ void TreePainter::clear(const QColor& color) {
 }
 
 void TreePainter::paint(const Node& node, const Place& parent) {
-  if (!node.visible_ || node.alpha_ == 0 || (area_ && !area_->touches(node.treeArea_))) return;
+  if (!node.visible_ || node.alpha_ == 0 || (area_ && !area_->touches(node.treeArea_.translated(-origin_)))) return;
   if (node.look_ && (node.look_->masked || node.look_->isCovered)) return;
   Place own = parent;
   own.transform = node.matrix() * parent.transform;
@@ -88,7 +88,7 @@ void TreePainter::paintPicture(const QImage& picture, const QRect& place, const 
 }
 
 void TreePainter::paintOwn(const Node& node, const Place& own) {
-  paintParts(area_ ? node.ownArea_ : surface_, own.clip, [&] {
+  paintParts(area_ ? node.ownArea_.translated(-origin_) : surface_, own.clip, [&] {
     painter_.setTransform(own.transform);
     painter_.setOpacity(own.opacity);
     if (node.drawing_) {
@@ -121,6 +121,8 @@ void TreePainter::paintParts(const QRect& reach, const QRect& clip, Paint paint)
 
 namespace {
 
+constexpr qint64 mostPixelsAtOnce = 1 << 26;
+
 QPainter::CompositionMode compositionMode(const QString& blendMode) {
   static const QHash<QString, QPainter::CompositionMode> modes{
       {QStringLiteral("multiply"), QPainter::CompositionMode_Multiply},
@@ -138,27 +140,58 @@ QPainter::CompositionMode compositionMode(const QString& blendMode) {
 }  // namespace
 
 void TreePainter::paintFlattened(const Node& node, const Place& own) {
-  const Picture* picture = area_ ? PictureCache::find(&node) : nullptr;
-  Picture fresh;
-  if (!picture) {
-    const int reach = node.look_->reach(own.transform);
-    const QRect inner = pixelsAround(own.transform.mapRect(node.bounds(&node)));
-    const QRect rect =
-        (inner & own.clip.adjusted(-reach, -reach, reach, reach)).adjusted(-reach, -reach, reach, reach);
-    if (!inner.intersects(own.clip.adjusted(-reach, -reach, reach, reach))) return;
-    fresh = {render(node, own.transform, rect), rect.topLeft(), own.transform};
-    if (area_) PictureCache::keep(&node, fresh);
-    picture = &fresh;
-  }
-
   painter_.setCompositionMode(compositionMode(node.look_->blendMode));
-  paintPicture(picture->image, QRect(picture->origin, picture->image.size()), own.clip, own.opacity);
+  if (!area_) {
+    paintWhole(node, own);
+  } else if (const Picture* kept = PictureCache::find(&node)) {
+    paintPicture(kept->image, QRect(kept->origin - origin_, kept->image.size()),
+                 own.clip & node.treeArea_.translated(-origin_), own.opacity);
+  } else {
+    paintDamagedParts(node, own);
+  }
   painter_.setCompositionMode(QPainter::CompositionMode_SourceOver);
 }
 
+void TreePainter::paintWhole(const Node& node, const Place& own) {
+  const int reach = node.look_->reach(own.transform);
+  const QRect rect = grown(pixelsAround(own.transform.mapRect(node.bounds(&node))) & grown(own.clip, reach), reach);
+  if (!rect.isEmpty()) paintPicture(render(node, own.transform, rect), rect, own.clip, own.opacity);
+}
+
+// Only windows around the damaged parts are painted and filtered, wide enough for what the filters draw into
+// them. Where that is the whole, it is kept.
+void TreePainter::paintDamagedParts(const Node& node, const Place& own) {
+  constexpr qint64 fewPixels = 100 * 100;
+  const int reach = node.look_->paintedReach;
+  const QRect place = node.treeArea_.translated(-origin_), rect = grown(place, reach);
+  const qint64 pixels = qint64(rect.width()) * rect.height();
+  if (pixels > mostPixelsAtOnce) return;
+  QImage content(rect.size(), QImage::Format_ARGB32_Premultiplied);
+  if (content.isNull()) return;
+
+  DamagedArea windows(rect.size());
+  area_->eachAt(place, [&](const QRect& part) { windows.add(grown(part & place, reach).translated(-rect.topLeft())); });
+  windows.settle();
+  if (pixels <= fewPixels || node.look_->cacheAsBitmap) windows.addAll();
+  const QTransform toContent = own.transform * QTransform::fromTranslate(-rect.left(), -rect.top());
+  {
+    TreePainter painter(content, &windows, origin_ + rect.topLeft());
+    painter.clear(Qt::transparent);
+    painter.paintContent(node, {toContent, content.rect()});
+  }
+
+  windows.eachAt(content.rect(), [&](const QRect& window) {
+    const bool isWhole = window.size() == rect.size();
+    QImage piece = isWhole ? std::move(content) : content.copy(window);
+    applyLook(node, toContent * QTransform::fromTranslate(-window.left(), -window.top()), piece, true);
+    const QRect at = window.translated(rect.topLeft());
+    paintPicture(piece, at, own.clip & grown(at, -reach), own.opacity);
+    if (isWhole) PictureCache::keep(&node, {piece, at.topLeft() + origin_, own.transform});
+  });
+}
+
 QImage TreePainter::render(const Node& node, const QTransform& transform, const QRect& rect, bool smooth) {
-  constexpr qint64 mostPixels = 1 << 26;
-  if (qint64(rect.width()) * rect.height() > mostPixels || !isPaintable(transform)) return {};
+  if (qint64(rect.width()) * rect.height() > mostPixelsAtOnce || !isPaintable(transform)) return {};
   QImage image(rect.size(), QImage::Format_ARGB32_Premultiplied);
   if (image.isNull()) return image;
   image.fill(Qt::transparent);
@@ -168,29 +201,32 @@ QImage TreePainter::render(const Node& node, const QTransform& transform, const 
     painter.painter_.setRenderHint(QPainter::SmoothPixmapTransform, smooth);
     painter.paintContent(node, {toImage, image.rect()});
   }
-  if (!node.look_) return image;
+  if (node.look_) applyLook(node, toImage, image, smooth);
+  return image;
+}
 
+void TreePainter::applyLook(const Node& node, const QTransform& toImage, QImage& image, bool smooth) {
   const Node::Look& look = *node.look_;
   if (!look.colorTransform.isIdentity()) look.colorTransform.apply(image);
-  for (const Ref<Filter>& filter : look.filters) filter->apply(image, look.filterScale(transform));
-  if (const Node* mask = look.mask) {
-    const QTransform maskToImage = mask->toStage() * node.toStage().inverted() * toImage;
-    const bool byShape = mask->drawing_ && !dynamic_cast<const Component*>(mask);
-    QImage cover;
-    if (byShape) {
-      cover = QImage(rect.size(), QImage::Format_ARGB32_Premultiplied);
-      cover.fill(Qt::transparent);
-      QPainter painter(&cover);
-      painter.setTransform(maskToImage);
-      mask->drawing_->paintShape(painter);
-    } else {
-      cover = render(*mask, maskToImage, image.rect(), smooth);
-    }
-    QPainter painter(&image);
-    painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
-    painter.drawImage(0, 0, cover);
+  for (const Ref<Filter>& filter : look.filters) filter->apply(image, look.filterScale(toImage));
+  const Node* mask = look.mask;
+  if (!mask || std::exchange(mask->look_->isAtWork, true)) return;
+
+  const QTransform maskToImage = mask->toStage() * node.toStage().inverted() * toImage;
+  QImage cover;
+  if (mask->drawing_ && !dynamic_cast<const Component*>(mask)) {
+    cover = QImage(image.size(), QImage::Format_ARGB32_Premultiplied);
+    cover.fill(Qt::transparent);
+    QPainter painter(&cover);
+    painter.setTransform(maskToImage);
+    mask->drawing_->paintShape(painter);
+  } else {
+    cover = render(*mask, maskToImage, image.rect(), smooth);
   }
-  return image;
+  mask->look_->isAtWork = false;
+  QPainter painter(&image);
+  painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
+  painter.drawImage(0, 0, cover);
 }
 
 }  // namespace sarvik

@@ -11,8 +11,9 @@ class DamagedArea;
 // Paints nodes with everything below them onto an image.
 class TreePainter {
  public:
-  // With an area only what lies in it is painted; the nodes' own areas must be up to date then.
-  explicit TreePainter(QImage& surface, const DamagedArea* area = nullptr);
+  // With an area only what lies in it is painted; the nodes' own areas must be up to date then. Those count
+  // in pixels of the screen, where the surface's corner stands at `origin`.
+  explicit TreePainter(QImage& surface, const DamagedArea* area = nullptr, QPoint origin = {});
 
   struct Place {
     QTransform transform;  // from the parent's coordinates, or the node's own, to the surface
@@ -30,6 +31,9 @@ class TreePainter {
   void paintContent(const Node& node, const Place& own);
   void paintOwn(const Node& node, const Place& own);
   void paintFlattened(const Node& node, const Place& own);
+  void paintWhole(const Node& node, const Place& own);
+  void paintDamagedParts(const Node& node, const Place& own);
+  static void applyLook(const Node& node, const QTransform& toImage, QImage& image, bool smooth);
   void paintAll(const std::vector<Ref<Node>>& nodes, const Place& parent);
   void paintTurned(const Node& node, const Place& own, const QRectF& clip);
   void paintPicture(const QImage& picture, const QRect& place, const QRect& clip, double opacity);
@@ -39,6 +43,7 @@ class TreePainter {
   QPainter painter_;
   QRect surface_;
   const DamagedArea* area_;
+  QPoint origin_;
   QRect limit_;
 };
 

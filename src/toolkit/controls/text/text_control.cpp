@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "toolkit/controls/border.h"
+#include "toolkit/text/text_metrics.h"
 
 namespace sarvik {
 
@@ -156,7 +157,11 @@ void TextControl::updateDisplay(QSizeF size) {
     drawing().roundRect(QRectF(QPointF(), size), number("cornerRadius"_n));
     drawing().endFill();
   }
-  const Edges edges = insets();
+  Edges edges = insets();
+  if (!textField_->multiline()) {
+    const double line = measureLine({}, textField_->format()).height;
+    edges.top += std::floor(std::max(0.0, size.height() - textInsets().height() - line) / 2);
+  }
   for (TextField* field : {textField_.get(), prompt_.get()}) {
     if (!field) continue;
     field->setX(edges.left);

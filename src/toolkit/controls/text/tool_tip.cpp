@@ -61,7 +61,7 @@ void ToolTip::updateDisplay(QSizeF size) {
   Component::updateDisplay(size);
   const QRectF area(QPointF(), size);
   drawing().clear();
-  drawShadow(drawing(), area, number("cornerRadius"_n));
+  drawing().shadow(area, number("cornerRadius"_n));
   drawFrame(drawing(), area, *this);
   textField_->setX(number("paddingLeft"_n));
   textField_->setY(number("paddingTop"_n));
