@@ -19,16 +19,17 @@ namespace {
 // Fills rectangles given in pixels of the screen, whatever the painter's transform, which stands upright.
 class PixelFill {
  public:
-  explicit PixelFill(QPainter& painter) : painter_(painter), back_(painter.deviceTransform().inverted()) {
+  explicit PixelFill(QPainter& painter) : painter_(painter), back_(painter.deviceTransform().inverted()), width_(painter.device()->width()), height_(painter.device()->height()) {
     painter.setRenderHint(QPainter::Antialiasing, false);
   }
 
   template <class Paint>
   void operator()(double left, double top, double right, double bottom, const Paint& paint) const {
-    constexpr double far = 30000;  // the painter counts in 16 bits
-    const QRectF rect(QPointF(std::max(left, -far), std::max(top, -far)),
-                      QPointF(std::min(right, far), std::min(bottom, far)));
-    if (rect.isValid()) painter_.fillRect(back_.mapRect(rect), paint);
+    left = std::max(left, 0.0);
+    right = std::min(right, width_);
+    bottom = std::min(bottom, height_);
+    for (top = std::max(top, 0.0); left < right && top < bottom; top += rowsInABand)
+      painter_.fillRect(back_.mapRect(QRectF(left, top, right - left, std::min<double>(bottom - top, rowsInABand))), paint);
   }
 
   // Edges between pixels are soft.
@@ -58,6 +59,7 @@ class PixelFill {
 
   QPainter& painter_;
   QTransform back_;
+  double width_, height_;  // of the surface
 };
 
 // The whole pixels that a line of some width covers across its direction.

@@ -54,4 +54,8 @@ inline QRect clipPixels(const QTransform& transform, const QRectF& clip) {
           QPoint(toPixel(mapped.right()) - 1, toPixel(mapped.bottom()) - 1)};
 }
 
+// The painter hands a translucent fill of more rows than this to other threads, which costs many times what
+// it saves; so such fills go in bands.
+constexpr int rowsInABand = 90;
+
 }  // namespace sarvik

@@ -45,7 +45,9 @@ void paintStretched(QPainter& painter, const QImage& model, QSize corner, const 
 
   const QRect middle(QPoint(columns[1].to, rows[1].to), QPoint(columns.back().to - 1, rows.back().to - 1));
   if (middle.isEmpty()) return;
-  if (const QColor color = model.pixelColor(model.rect().center()); color.alpha() > 0) painter.fillRect(middle, color);
+  const QColor color = model.pixelColor(model.rect().center());
+  for (int top = middle.top(); color.alpha() > 0 && top <= middle.bottom(); top += rowsInABand)
+    painter.fillRect(middle & QRect(middle.left(), top, middle.width(), rowsInABand), color);
 }
 
 // `draw` paints the look into a rectangle of the painter's units; beyond `corner` its edges are straight.
