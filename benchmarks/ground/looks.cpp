@@ -21,7 +21,8 @@ struct Looks {
 // 2,000 labels, each in a frame of its own, in panels on a canvas that is scaled to fit the screen.
 class PanelPage {
  public:
-  explicit PanelPage(const Looks& looks) : looks_(looks), surface_(screen * looks.density, QImage::Format_RGB32) {
+  explicit PanelPage(const Looks& looks)
+      : looks_(looks), surface_(screen * looks.density, QImage::Format_RGB32) {
     surface_.fill(Qt::white);
   }
   ~PanelPage() { layer().removeChild(canvas_); }
@@ -56,7 +57,9 @@ class PanelPage {
 
  private:
   static constexpr QSize screen{1920, 1080};
-  static Container& layer() { return static_cast<Container&>(Stage::instance().layer(Stage::Layer::Application)); }
+  static Container& layer() {
+    return static_cast<Container&>(Stage::instance().layer(Stage::Layer::Application));
+  }
   static void place(Component& component, const QRectF& rect) {
     component.move(rect.x(), rect.y());
     component.setWidth(rect.width());
@@ -94,7 +97,8 @@ double firstPicture(const Looks& looks) {
   double best = 1e9;
   for (int run = 0; run < 7; ++run) {
     PanelPage page(looks);
-    best = std::min(best, measure::best(1, [&] { page.make(); }, measure::processorTime));
+    best = std::min(best, measure::best(
+                              1, [&] { page.make(); }, measure::processorTime));
   }
   return best;
 }
@@ -121,9 +125,10 @@ void measureLooks() {
                firstPicture({.shadows = true}));
   printAgainst("in 12 panels: one label of each changed", costOf({.panels = 12}, &PanelPage::changeOneAPanel),
                "  with shadows", costOf({.panels = 12, .shadows = true}, &PanelPage::changeOneAPanel));
-  printAgainst("at density 2: all labels changed", costOf({.density = 2}, &PanelPage::changeAll), "  with round corners",
-               costOf({.density = 2, .cornerRadius = 5}, &PanelPage::changeAll));
-  measure::print("under a filter on the canvas: one label changed", costOf({.filter = true}, &PanelPage::changeOne), "ms", "2");
+  printAgainst("at density 2: all labels changed", costOf({.density = 2}, &PanelPage::changeAll),
+               "  with round corners", costOf({.density = 2, .cornerRadius = 5}, &PanelPage::changeAll));
+  measure::print("under a filter on the canvas: one label changed",
+                 costOf({.filter = true}, &PanelPage::changeOne), "ms", "2");
 }
 
 }  // namespace sarvik

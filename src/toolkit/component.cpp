@@ -8,11 +8,11 @@
 #include "toolkit/component_events.h"
 #include "toolkit/controls/focus_frame.h"
 #include "toolkit/effects/effect.h"
+#include "toolkit/effects/glide.h"
 #include "toolkit/layout/constraint_styles.h"
 #include "toolkit/lengths.h"
 #include "toolkit/passes.h"
 #include "toolkit/stage.h"
-#include "toolkit/effects/glide.h"
 
 namespace sarvik {
 
@@ -226,7 +226,8 @@ void Component::setWidth(double width) {
     return;
   explicitWidth_ = width;
   percentWidth_ = unset;
-  if (!std::isnan(width) && !Glide::takesOver(*this, Glide::Kind::Size, {width, unset})) resized(width, height_);
+  if (!std::isnan(width) && !Glide::takesOver(*this, Glide::Kind::Size, {width, unset}))
+    resized(width, height_);
   invalidateSize();
   parentMustLayOut();
 }
@@ -238,7 +239,8 @@ void Component::setHeight(double height) {
     return;
   explicitHeight_ = height;
   percentHeight_ = unset;
-  if (!std::isnan(height) && !Glide::takesOver(*this, Glide::Kind::Size, {unset, height})) resized(width_, height);
+  if (!std::isnan(height) && !Glide::takesOver(*this, Glide::Kind::Size, {unset, height}))
+    resized(width_, height);
   invalidateSize();
   parentMustLayOut();
 }
@@ -333,9 +335,12 @@ void Component::setY(double y) {
 
 void Component::move(double x, double y) {
   // A layout hands a free coordinate back as it finds it, also halfway through a glide.
-  const auto changed = [](double now, double wanted) { return now == lengthOrZero(wanted) ? unset : lengthOrZero(wanted); };
+  const auto changed = [](double now, double wanted) {
+    return now == lengthOrZero(wanted) ? unset : lengthOrZero(wanted);
+  };
   const QPointF place(changed(this->x(), x), changed(this->y(), y));
-  if ((std::isnan(place.x()) && std::isnan(place.y())) || Glide::takesOver(*this, Glide::Kind::Place, place)) return;
+  if ((std::isnan(place.x()) && std::isnan(place.y())) || Glide::takesOver(*this, Glide::Kind::Place, place))
+    return;
   Node::setX(x);
   Node::setY(y);
   dispatch("move"_n);

@@ -70,8 +70,7 @@ void Display::settle() {
   const TextField* field = focus ? focus->editedField() : nullptr;
   window_->setTextInput(field && field->editable());
   if (field) window_->textInputMoved();
-  window_->setCursor(
-      Cursors::shape().value_or(pointer_.cursor()));
+  window_->setCursor(Cursors::shape().value_or(pointer_.cursor()));
 }
 
 void Display::inputMethod(const QInputMethodEvent& event) {

@@ -1,9 +1,9 @@
 #include "toolkit/pop_ups.h"
 
+#include "core/weak_table.h"
 #include "toolkit/application.h"
 #include "toolkit/passes.h"
 #include "toolkit/stage.h"
-#include "core/weak_table.h"
 
 namespace sarvik {
 

@@ -1,9 +1,9 @@
+#include "toolkit/controls/containers/box.h"
 #include "toolkit/controls/containers/canvas.h"
 #include "toolkit/controls/progress/marker_animation.h"
 #include "toolkit/effects/fade.h"
 #include "toolkit/effects/move.h"
 #include "toolkit/stage_test.h"
-#include "toolkit/controls/containers/box.h"
 
 namespace sarvik {
 namespace {

@@ -1,7 +1,7 @@
+#include "toolkit/controls/text/text_input.h"
 #include "toolkit/input/keyboard.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage_test.h"
-#include "toolkit/controls/text/text_input.h"
 
 namespace sarvik {
 namespace {

@@ -18,9 +18,11 @@ bool Glide::takesOver(Component& component, Kind kind, QPointF wanted) {
   const Ref<Glide> running = found ? *found : nullptr;
   if (running ? running->isWriting_ : !component.initialized() || !component.stage()) return false;
   const bool isPlace = kind == Kind::Place;
-  const QPointF now = isPlace ? QPointF(component.x(), component.y()) : QPointF(component.width(), component.height());
+  const QPointF now =
+      isPlace ? QPointF(component.x(), component.y()) : QPointF(component.width(), component.height());
   const QPointF heading = running ? running->to_ : now;
-  wanted = {std::isnan(wanted.x()) ? heading.x() : wanted.x(), std::isnan(wanted.y()) ? heading.y() : wanted.y()};
+  wanted = {std::isnan(wanted.x()) ? heading.x() : wanted.x(),
+            std::isnan(wanted.y()) ? heading.y() : wanted.y()};
   if (wanted == heading) return running;
 
   if (running) {
@@ -44,7 +46,8 @@ bool Glide::takesOver(Component& component, Kind kind, QPointF wanted) {
   glides(kind)[&component] = glide;
   effect->dispatch("effectStart"_n);
   Glide* self = glide;
-  Tween::start(glide, effect->duration(), {{"way"_n, 1, false, [] { return 0.0; }, [self](double way) { self->show(way); }}},
+  Tween::start(glide, effect->duration(),
+               {{"way"_n, 1, false, [] { return 0.0; }, [self](double way) { self->show(way); }}},
                {.easing = easing(effect->easing()), .onEnd = [self] { self->end(); }});
   return true;
 }

@@ -194,7 +194,8 @@ Qt::CursorShape Pointer::cursor() const {
   for (const Node* node = over_; node; node = node->parent()) {
     if (node->useHandCursor()) return Qt::PointingHandCursor;
     auto* component = dynamic_cast<const Component*>(node);
-    auto* field = component && node == over_ ? component->editedField() : dynamic_cast<const TextField*>(node);
+    auto* field =
+        component && node == over_ ? component->editedField() : dynamic_cast<const TextField*>(node);
     if (field && (field->editable() || field->selectable())) return Qt::IBeamCursor;
   }
   return Qt::ArrowCursor;

@@ -363,7 +363,8 @@ QRectF Drawing::Shape::bounds() const {
   const QRectF inner = kind == Kind::Path ? path.boundingRect() : rect.normalized();
   if (pen.style() == Qt::NoPen) return inner;
   double reach = std::max(pen.widthF(), 1.0) / 2;
-  if (kind == Kind::Path || (kind == Kind::Line && !hasStraightEdges)) reach *= farthestPoint(pen, kind == Kind::Path);
+  if (kind == Kind::Path || (kind == Kind::Line && !hasStraightEdges))
+    reach *= farthestPoint(pen, kind == Kind::Path);
   return inner.adjusted(-reach, -reach, reach, reach);
 }
 
@@ -383,7 +384,8 @@ int Drawing::screenMargin(const QTransform& transform) const {
   if (hasFixedLines_)
     for (const Shape& shape : shapes_)
       if (shape.lines && shape.isFixed())
-        reach = std::max(reach, farthestPoint(shape.pen, true) * shape.screenWidth(transform, Qt::Horizontal) / 2 + 1);
+        reach = std::max(
+            reach, farthestPoint(shape.pen, true) * shape.screenWidth(transform, Qt::Horizontal) / 2 + 1);
   return toPixel(std::ceil(reach));
 }
 

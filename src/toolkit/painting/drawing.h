@@ -108,7 +108,7 @@ class Drawing {
     bool hasStraightEdges = false;      // along the axes, with a solid line
     bool hasSquareEnds = false;         // so have its corners
     double lineWidth = 0;
-    QRectF rect;                  // of a line: from corner to corner
+    QRectF rect;  // of a line: from corner to corner
     std::array<double, 4> radii{};
     QColor fillColor, lineColor;  // of a brush and a pen that are plain colours, else invalid
     QPainterPath path;
@@ -143,7 +143,7 @@ class Drawing {
   bool smooth_ = false;
   mutable std::vector<Shape> shapes_;
   mutable QPainterPath current_;
-  mutable QRectF currentRect_;  // in place of a path that is nothing but a rectangle
+  mutable QRectF currentRect_;                    // in place of a path that is nothing but a rectangle
   mutable std::array<double, 4> currentRadii_{};  // of its corners
   mutable QRectF bounds_;
   Node* node_;

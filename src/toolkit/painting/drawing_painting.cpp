@@ -5,8 +5,8 @@
 #include "toolkit/painting/drawing.h"
 #include "toolkit/painting/picture_cache.h"
 #include "toolkit/painting/pixels.h"
-#include "toolkit/painting/within_view.h"
 #include "toolkit/painting/rounded_boxes.h"
+#include "toolkit/painting/within_view.h"
 
 // Clipping must not change a pixel, since a picture is painted in pieces. Filled paths, rectangles of whole
 // pixels and images keep to that; the painter's own lines and soft rectangles do not, so here they are made
@@ -19,7 +19,11 @@ namespace {
 // Fills rectangles given in pixels of the screen, whatever the painter's transform, which stands upright.
 class PixelFill {
  public:
-  explicit PixelFill(QPainter& painter) : painter_(painter), back_(painter.deviceTransform().inverted()), width_(painter.device()->width()), height_(painter.device()->height()) {
+  explicit PixelFill(QPainter& painter)
+      : painter_(painter),
+        back_(painter.deviceTransform().inverted()),
+        width_(painter.device()->width()),
+        height_(painter.device()->height()) {
     painter.setRenderHint(QPainter::Antialiasing, false);
   }
 
@@ -29,7 +33,8 @@ class PixelFill {
     right = std::min(right, width_);
     bottom = std::min(bottom, height_);
     for (top = std::max(top, 0.0); left < right && top < bottom; top += rowsInABand)
-      painter_.fillRect(back_.mapRect(QRectF(left, top, right - left, std::min<double>(bottom - top, rowsInABand))), paint);
+      painter_.fillRect(
+          back_.mapRect(QRectF(left, top, right - left, std::min<double>(bottom - top, rowsInABand))), paint);
   }
 
   // Edges between pixels are soft.
@@ -126,8 +131,9 @@ bool Drawing::Shape::paintByModel(QPainter& painter) const {
   const bool hasPlainLine = lineColor.isValid() && pen.style() == Qt::SolidLine && !isFixed();
   if ((fills && !fillColor.isValid()) || (lines && !hasPlainLine)) return false;
   if (!fills && !lines) return true;
-  return paintRoundedBox(painter, {rect, radii, fills ? fillColor : Qt::transparent, lines ? lineColor : Qt::transparent,
-                                   lines ? lineWidth : 0, pen.joinStyle() == Qt::RoundJoin});
+  return paintRoundedBox(
+      painter, {rect, radii, fills ? fillColor : Qt::transparent, lines ? lineColor : Qt::transparent,
+                lines ? lineWidth : 0, pen.joinStyle() == Qt::RoundJoin});
 }
 
 void Drawing::Shape::paint(QPainter& painter) const {

@@ -93,7 +93,8 @@ void Painting::update(const Node& node, const QTransform& parentTransform, const
 
 void Painting::updateOwn(const Node& node, const QTransform& transform, const QRect& clip, bool moved) {
   const int margin = node.drawing_ ? node.drawing_->screenMargin(transform) : 0;
-  const QRect own = pixelsAround(transform.mapRect(node.drawnBounds())).adjusted(-margin, -margin, margin, margin);
+  const QRect own =
+      pixelsAround(transform.mapRect(node.drawnBounds())).adjusted(-margin, -margin, margin, margin);
   const QRect old = std::exchange(node.ownArea_, own);
   if (moved) return;
   repaint(old & clip);
@@ -101,7 +102,8 @@ void Painting::updateOwn(const Node& node, const QTransform& transform, const QR
 }
 
 // What changes under filters shows as far around as they reach.
-void Painting::updateFlattened(const Node& node, const QTransform& transform, const QRect& clip, bool moved, bool drawn) {
+void Painting::updateFlattened(const Node& node, const QTransform& transform, const QRect& clip, bool moved,
+                               bool drawn) {
   PictureCache::drop(&node);
   const int reach = node.look_->paintedReach;
   spread_ += reach;

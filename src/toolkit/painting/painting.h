@@ -28,7 +28,8 @@ class Painting {
   void leave(const Node& node);
   void update(const Node& node, const QTransform& parentTransform, const QRect& clip, bool moved);
   void updateOwn(const Node& node, const QTransform& transform, const QRect& clip, bool moved);
-  void updateFlattened(const Node& node, const QTransform& transform, const QRect& clip, bool moved, bool drawn);
+  void updateFlattened(const Node& node, const QTransform& transform, const QRect& clip, bool moved,
+                       bool drawn);
   void repaint(const QRect& rect);
   static void forgetAreas(const Node& node);
   void updateMasks();

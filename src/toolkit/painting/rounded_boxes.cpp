@@ -24,7 +24,8 @@ struct Slice {
   int to, from, length;
 };
 
-// Along one axis: the first corner with as much of the edge as fits, the edge again and again, the last corner.
+// Along one axis: the first corner with as much of the edge as fits, the edge again and again, the last
+// corner.
 QVarLengthArray<Slice, 32> slices(int start, int length, int corner) {
   const int tail = std::min(corner, length / 2), head = std::min(corner + modelEdge, length - tail);
   QVarLengthArray<Slice, 32> slices{{start, 0, head}};
@@ -37,7 +38,9 @@ QVarLengthArray<Slice, 32> slices(int start, int length, int corner) {
 void paintStretched(QPainter& painter, const QImage& model, QSize corner, const QRect& place) {
   const auto columns = slices(place.left(), place.width(), corner.width());
   const auto rows = slices(place.top(), place.height(), corner.height());
-  const auto isMiddle = [](const auto& all, const Slice& one) { return &one != &all.front() && &one != &all.back(); };
+  const auto isMiddle = [](const auto& all, const Slice& one) {
+    return &one != &all.front() && &one != &all.back();
+  };
   for (const Slice& row : rows)
     for (const Slice& column : columns)
       if (row.length > 0 && column.length > 0 && !(isMiddle(rows, row) && isMiddle(columns, column)))
@@ -73,7 +76,8 @@ bool paintByModel(QPainter& painter, const QRectF& outer, double corner, const M
   }
 
   const int beyond = 2 * int(largestCorner + 2);
-  const QRect view(-beyond, -beyond, painter.device()->width() + 2 * beyond, painter.device()->height() + 2 * beyond);
+  const QRect view(-beyond, -beyond, painter.device()->width() + 2 * beyond,
+                   painter.device()->height() + 2 * beyond);
   const QRect place = clipPixels(transform, outer);
   if (place.isEmpty() || !place.intersects(view)) return true;
   painter.resetTransform();
@@ -92,7 +96,8 @@ QPainterPath roundRectPath(const QRectF& rect, std::array<double, 4> radii, doub
 // The line covers whole pixels, like that of a plain rectangle; one thinner than a pixel is paler instead.
 void drawBoxModel(QPainter& painter, const QRectF& outer, const RoundedBox& box) {
   if (box.lineWidth == 0) return painter.fillPath(roundRectPath(outer, box.radii, 0), box.fill);
-  const double scaleX = painter.transform().m11(), scaleY = painter.transform().m22(), half = box.lineWidth / 2;
+  const double scaleX = painter.transform().m11(), scaleY = painter.transform().m22(),
+               half = box.lineWidth / 2;
   const double x = std::max(1.0, std::round(box.lineWidth * scaleX)) / scaleX;
   const double y = std::max(1.0, std::round(box.lineWidth * scaleY)) / scaleY;
   painter.fillPath(roundRectPath(outer.adjusted(x / 2, y / 2, -x / 2, -y / 2), box.radii, 0), box.fill);
@@ -112,12 +117,12 @@ constexpr double shadowDrop = 1.5;
 void drawBoxShadow(QPainter& painter, const QRectF& bounds, double radius) {
   const QColor shade = toColor(0, 0.012);
   const QRectF dropped = bounds.adjusted(shadowReach, shadowReach, -shadowReach, -shadowReach);
-  const double covered = std::max(radius, 1.0);
-  const QRectF hole = dropped.adjusted(covered, covered - shadowDrop, -covered, -covered - shadowDrop);
+  const QRectF hole = dropped.adjusted(1, 1 - shadowDrop, -1, -1 - shadowDrop);  // the box may be translucent
   painter.setRenderHint(QPainter::Antialiasing);
   for (int spread = shadowReach; spread > 0; --spread) {
-    QPainterPath ring = roundRectPath(dropped.adjusted(-spread, -spread, spread, spread), {}, radius + spread);
-    if (!hole.isEmpty()) ring.addRect(hole);
+    QPainterPath ring =
+        roundRectPath(dropped.adjusted(-spread, -spread, spread, spread), {}, radius + spread);
+    if (!hole.isEmpty()) ring.addPath(roundRectPath(hole, {}, radius - 1));
     fillWithinView(painter, ring, shade);
   }
 }
@@ -129,10 +134,18 @@ bool paintRoundedBox(QPainter& painter, const RoundedBox& box) {
   const double half = box.lineWidth / 2, radius = std::ranges::max(box.radii);
   const double shortest = std::min(box.rect.width(), box.rect.height());
   if (shortest < 2 * box.lineWidth || shortest * std::min(transform.m11(), transform.m22()) < 4) return false;
-  const ModelKey key{transform.m11(), transform.m22(), box.radii[0], box.radii[1], box.radii[2], box.radii[3],
-                     double(box.fill.rgba()), double(box.line.rgba()), box.lineWidth, double(box.hasRoundJoints)};
-  return paintByModel(painter, box.rect.adjusted(-half, -half, half, half), std::max(radius, half) + half, key,
-                      [&](QPainter& model, const QRectF& outer) { drawBoxModel(model, outer, box); });
+  const ModelKey key{transform.m11(),
+                     transform.m22(),
+                     box.radii[0],
+                     box.radii[1],
+                     box.radii[2],
+                     box.radii[3],
+                     double(box.fill.rgba()),
+                     double(box.line.rgba()),
+                     box.lineWidth,
+                     double(box.hasRoundJoints)};
+  return paintByModel(painter, box.rect.adjusted(-half, -half, half, half), std::max(radius, half) + half,
+                      key, [&](QPainter& model, const QRectF& outer) { drawBoxModel(model, outer, box); });
 }
 
 QRectF boxShadowBounds(const QRectF& box) {
@@ -144,7 +157,8 @@ void paintBoxShadow(QPainter& painter, const QRectF& box, double radius) {
   const ModelKey key{transform.m11(), transform.m22(), -1, radius};  // -1: no box has that radius
   const auto draw = [radius](QPainter& on, const QRectF& bounds) { drawBoxShadow(on, bounds, radius); };
   const QRectF bounds = boxShadowBounds(box);
-  if (!paintByModel(painter, bounds, shadowReach + shadowDrop + std::max(radius, 1.0), key, draw)) draw(painter, bounds);
+  if (!paintByModel(painter, bounds, shadowReach + shadowDrop + std::max(radius, 1.0), key, draw))
+    draw(painter, bounds);
 }
 
 }  // namespace sarvik

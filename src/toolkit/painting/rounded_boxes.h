@@ -3,8 +3,8 @@
 #include <QPainter>
 #include <array>
 
-// Pages hold thousands of boxes with round corners and of shadows, in a handful of looks. Each look is painted
-// once, small; a box of any size is put together from its corners and edges, on whole pixels.
+// Pages hold thousands of boxes with round corners and of shadows, in a handful of looks. Each look is
+// painted once, small; a box of any size is put together from its corners and edges, on whole pixels.
 namespace sarvik {
 
 struct RoundedBox {

@@ -22,7 +22,8 @@ void TreePainter::clear(const QColor& color) {
 }
 
 void TreePainter::paint(const Node& node, const Place& parent) {
-  if (!node.visible_ || node.alpha_ == 0 || (area_ && !area_->touches(node.treeArea_.translated(-origin_)))) return;
+  if (!node.visible_ || node.alpha_ == 0 || (area_ && !area_->touches(node.treeArea_.translated(-origin_))))
+    return;
   if (node.look_ && (node.look_->masked || node.look_->isCovered)) return;
   Place own = parent;
   own.transform = node.matrix() * parent.transform;
@@ -154,7 +155,8 @@ void TreePainter::paintFlattened(const Node& node, const Place& own) {
 
 void TreePainter::paintWhole(const Node& node, const Place& own) {
   const int reach = node.look_->reach(own.transform);
-  const QRect rect = grown(pixelsAround(own.transform.mapRect(node.bounds(&node))) & grown(own.clip, reach), reach);
+  const QRect rect =
+      grown(pixelsAround(own.transform.mapRect(node.bounds(&node))) & grown(own.clip, reach), reach);
   if (!rect.isEmpty()) paintPicture(render(node, own.transform, rect), rect, own.clip, own.opacity);
 }
 
@@ -170,7 +172,8 @@ void TreePainter::paintDamagedParts(const Node& node, const Place& own) {
   if (content.isNull()) return;
 
   DamagedArea windows(rect.size());
-  area_->eachAt(place, [&](const QRect& part) { windows.add(grown(part & place, reach).translated(-rect.topLeft())); });
+  area_->eachAt(
+      place, [&](const QRect& part) { windows.add(grown(part & place, reach).translated(-rect.topLeft())); });
   windows.settle();
   if (pixels <= fewPixels || node.look_->cacheAsBitmap) windows.addAll();
   const QTransform toContent = own.transform * QTransform::fromTranslate(-rect.left(), -rect.top());

@@ -46,6 +46,14 @@ void PanelSkin::drawGround(const QRectF& area) {
   };
   drawBand("headerColors"_n, {inner.topLeft(), QSizeF(inner.width(), header)}, radius, 0, body.top() - 1);
   drawBand("footerColors"_n, {body.bottomLeft(), QSizeF(inner.width(), footer)}, 0, radius, body.bottom());
+
+  // Outer and inner edge each stand on whole pixels, which can leave one side thinner; a line is even.
+  const bool isEven = line.left == line.top && line.left == line.right && line.left == line.bottom;
+  if (!isEven || line.left <= 0 || number("borderAlpha"_n, 1) != 1) return;
+  const double half = line.left / 2;
+  drawing().lineStyle({.width = line.left, .color = border, .joints = QStringLiteral("miter")});
+  drawing().roundRect(area.adjusted(half, half, -half, -half), outerRadius - half);
+  drawing().noLine();
 }
 
 }  // namespace sarvik
