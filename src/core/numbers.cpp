@@ -55,7 +55,7 @@ int digitOf(QChar c) {
 }  // namespace
 
 QString numberToText(double number) {
-  if (const int whole = int(number); std::abs(number) < 1e9 && whole == number) return QString::number(whole);
+  if (std::abs(number) < 1e9 && int(number) == number) return QString::number(int(number));
   return written([number](auto& converter, auto* builder) { converter.ToShortest(number, builder); });
 }
 

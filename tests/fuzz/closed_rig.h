@@ -16,12 +16,16 @@ struct NoPrinting : Printing {
   Printing* before = replace(this);
 };
 
-// A small screen whose host has nothing, cut off from all that is outside the process.
+// A small screen, cut off from all that is outside the process. Its host has one dashboard under every name,
+// and one reading for every point.
 struct ClosedRig : Rig {
   ClosedRig() : Rig({400, 300}) { stage().setHost("host"); }
   ~ClosedRig() override { SarvikAPI::unregisterAPIInstance("host"); }
 
-  FakeHttp network{[](const HttpRequest&) { return FakeHttp::text("", 404); }};
+  HttpResponse answer(const HttpRequest& request) const;
+
+  QString dashboard;
+  FakeHttp network{[this](const HttpRequest& request) { return answer(request); }};
   FakeSystem system;
   FakeFiles files;
   NoPrinting printing;

@@ -1,7 +1,10 @@
 #include "fuzz/generated_document.h"
 
+#include "canvas/wrapper/component_container.h"
 #include "core/observable_list.h"
+#include "fuzz/classes.h"
 #include "fuzz/odd_values.h"
+#include "kvml/markup/marshalling_metadata_registry.h"
 #include "rig/documents.h"
 #include "toolkit/container.h"
 
@@ -9,23 +12,16 @@ namespace sarvik::fuzz {
 
 namespace {
 
-using Classes = std::vector<const ClassInfo*>;
-
-const Classes& elementsOfKind(const ClassInfo& kind) {
-  static std::unordered_map<const ClassInfo*, Classes> known;
-  auto [place, isNew] = known.try_emplace(&kind);
-  if (!isNew) return place->second;
-  for (const ClassInfo* type : ClassInfo::all())
-    if (!type->elements().empty() && !type->isAbstract() && type->isA(kind)) place->second.push_back(type);
-  std::ranges::sort(place->second, {}, &ClassInfo::fullName);
-  return place->second;
+// None for an element that names a member.
+const ClassInfo* classOf(const Xml& element) {
+  for (const auto& table : MarshallingMetadataRegistry::instance().tables())
+    if (table->uri() == element.uri()) return table->find(element.name());
+  return nullptr;
 }
 
-std::vector<const StyleInfo*> stylesOf(const ClassInfo& type) {
-  std::vector<const StyleInfo*> styles;
-  for (const ClassInfo* info = &type; info; info = info->base())
-    for (const StyleInfo& style : info->ownStyles()) styles.push_back(&style);
-  return styles;
+void collectObjects(Xml& element, std::vector<Xml*>& found) {
+  if (classOf(element)) found.push_back(&element);
+  for (Xml* child : element.elements()) collectObjects(*child, found);
 }
 
 class Generator {
@@ -34,20 +30,16 @@ class Generator {
 
   QString element(const ClassInfo& kind, int depth) {
     const Classes& classes = elementsOfKind(kind);
-    if (classes.empty() || depth > 6 || made_.size() >= 40 || choices_.isUsedUp()) return {};
+    if (classes.empty() || depth > 6 || count_ >= 40 || choices_.isUsedUp()) return {};
     const ClassInfo& type = *choices_.among(classes);
     const Element& name = choices_.among(type.elements());
-    Open open{type, name.prefix, depth, {{"id", QStringLiteral("a%1").arg(made_.size())}}};
-    made_.push_back(&type);
+    Open open{type, name.prefix, depth, {{"id", nextId()}}};
+    made_.push_back({nextId(), &type});
+    ++count_;
 
     if (type.isA(Component::staticClass()) && !choices_.oneIn(4))
       open.attributes.insert({{"width", "160"}, {"height", "120"}});
-    for (size_t count = choices_.below(8); count > 0; --count) {
-      if (choices_.oneIn(4))
-        addStyle(open);
-      else
-        addProperty(open);
-    }
+    for (size_t count = choices_.below(8); count > 0; --count) addMember(open);
     addChildren(open);
 
     const QString tag = name.prefix + u':' + QString(name.name).remove(u'!');
@@ -57,7 +49,25 @@ class Generator {
     return QStringLiteral("<%1%2>%3</%1>\n").arg(tag, attributes, open.content);
   }
 
+  void alter(const std::vector<Xml*>& objects) {
+    for (const Xml* object : objects)
+      if (object->hasAttribute("id")) made_.push_back({object->attribute("id"), classOf(*object)});
+    Xml& object = *choices_.among(objects);
+    Xml* parent = object.parent();
+    const size_t kind = choices_.below(8);
+    if (kind < 2 && !object.attributes().empty()) return alterAttribute(object);
+    if (kind < 5 || !parent) return addMemberTo(object);
+    if (kind < 6) return parent->remove(&object);
+    if (kind < 7) return parent->insert(0, object.copy());
+    const ClassInfo* base = classOf(object)->base();
+    parent->insert(0, Xml::raw(element(base ? *base : Object::staticClass(), 4)));
+  }
+
  private:
+  struct Made {
+    QString id;
+    const ClassInfo* type;
+  };
   struct Open {
     const ClassInfo& type;
     QString prefix;
@@ -66,15 +76,37 @@ class Generator {
     QString content{};
   };
 
+  void alterAttribute(Xml& object) {
+    const QString name = choices_.among(object.attributes()).name;
+    object.setAttribute(name, choices_.oneIn(4)   ? binding()
+                              : choices_.oneIn(2) ? oddNumber(choices_)
+                                                  : oddText(choices_));
+  }
+
+  void addMemberTo(Xml& object) {
+    Open open{*classOf(object), object.prefix(), 4, {}};
+    addMember(open);
+    for (const auto& [name, text] : open.attributes) object.setAttribute(name, text);
+    object.add(Xml::raw(open.content));
+  }
+
+  QString nextId() const { return QStringLiteral("a%1").arg(made_.size()); }
+
   // To itself, to one made before, or to one that may follow.
   QString binding() {
-    const size_t index = choices_.below(made_.size() + 1);
-    const auto members = made_[std::min(index, made_.size() - 1)]->properties();
-    if (members.empty() || choices_.oneIn(2)) return QStringLiteral("{a%1}").arg(index);
-    return QStringLiteral("{a%1.%2}").arg(index).arg(choices_.among(members)->name.text());
+    if (made_.empty() || choices_.oneIn(made_.size() + 1)) return u'{' + nextId() + u'}';
+    const auto& [id, type] = choices_.among(made_);
+    const auto members = type->properties();
+    if (members.empty() || choices_.oneIn(2)) return u'{' + id + u'}';
+    return QStringLiteral("{%1.%2}").arg(id, choices_.among(members)->name.text());
   }
 
   QString className() { return choices_.among(elementsOfKind(Object::staticClass()))->fullName(); }
+
+  void addMember(Open& open) {
+    if (choices_.oneIn(4)) return addStyle(open);
+    addProperty(open);
+  }
 
   void addProperty(Open& open) {
     // The class's own members come first in the list, and are chosen more often than those of its bases.
@@ -134,7 +166,8 @@ class Generator {
   }
 
   Choices& choices_;
-  Classes made_;
+  std::vector<Made> made_;
+  int count_ = 0;
 };
 
 }  // namespace
@@ -142,11 +175,23 @@ class Generator {
 QString generateDocument(Choices& choices) {
   const bool isStored = choices.oneIn(2);
   Generator generator(choices);
-  QString content = generator.element(Component::staticClass(), 0);
-  if (choices.oneIn(2))
-    content += generator.element(isStored ? Component::staticClass() : Object::staticClass(), 0);
+  const bool isWrapped = isStored && choices.oneIn(2);
+  QString content = generator.element(isWrapped ? SarvikComponentContainer::staticClass() : Component::staticClass(), 0);
+  for (int count = 0; count < 8; ++count)
+    content += generator.element(isStored || choices.oneIn(2) ? Component::staticClass() : Object::staticClass(), 0);
   if (isStored) return storedDashboard(content);
   return document(QStringLiteral("<mx:Canvas width=\"100%\" height=\"100%\">%1</mx:Canvas>").arg(content));
+}
+
+QString alterDocument(const QString& markup, Choices& choices) {
+  const Ref<Xml> root = Xml::tryParse(markup);
+  std::vector<Xml*> objects;
+  if (root) collectObjects(*root, objects);
+  if (objects.empty()) return generateDocument(choices);
+  for (const auto& table : MarshallingMetadataRegistry::instance().tables())
+    if (root->namespaceFor(table->prefix()).isNull()) root->declareNamespace(table->prefix(), table->uri());
+  Generator(choices).alter(objects);
+  return root->toMarkup();
 }
 
 }  // namespace sarvik::fuzz

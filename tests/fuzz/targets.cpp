@@ -11,16 +11,27 @@ namespace sarvik::fuzz {
 
 namespace {
 
+// A fuzzer whose documents are mostly refused tries little: tools/fuzz counts these lines.
+void noteRefusal(const QString& reason) {
+  static const bool isWanted = qEnvironmentVariableIsSet("SARVIK_FUZZ");
+  if (isWanted) std::fprintf(stderr, "Refused: %s\n", qUtf8Printable(reason.simplified().left(200)));
+}
+
 void useDocument(ClosedRig& rig, const QString& markup) {
   trace(markup);
+  rig.dashboard = markup;
   rig.stage().setMxml(markup);
-  rig.wait(140);
+  rig.wait(300);
+  if (const QString error = rig.stage().renderError(); !error.isNull()) noteRefusal(error);
   rig.picture();
-  rig.tap(QPointF(30, 12));
-  rig.tap(QPointF(80, 70));
+  for (const QPointF at : {QPointF(30, 12), {80, 70}, {200, 150}, {300, 240}}) {
+    rig.tap(at);
+    rig.type("5\n");
+  }
   rig.drag({140, 60}, {20, 100});
   rig.resize({240, 320});
-  const QString written = rig.stage().runtime()->serialize();
+  QString written;
+  guard(nullptr, [&] { written = rig.save(); });
   if (const QStringList survivors = rig.clear(); !survivors.isEmpty())
     throw Error("Objects outlive their document: " + survivors.join(", "));
 
@@ -35,7 +46,8 @@ const std::map<QString, Target>& targets() {
                                              {"markup", tryMarkup},
                                              {"members", tryMembers},
                                              {"pictures", tryPicture},
-                                             {"texts", tryText}};
+                                             {"replies", tryReplies},
+{"texts", tryText}};
   return all;
 }
 
