@@ -104,7 +104,7 @@ void ObservableList::addItemAt(const Value& item, int index) {
 Value ObservableList::setItemAt(const Value& item, int index) {
   const Value old = getItemAt(index);
   if (strictlyEqual(old, item)) return old;
-  source_->items()[isView() ? sourceIndex(index) : index] = item;
+  if (const int place = isView() ? sourceIndex(index) : index; place < source_->size()) source_->items()[place] = item;
   if (isView()) view_[index] = item;
   unfollow(old);
   follow(item);
@@ -114,8 +114,8 @@ Value ObservableList::setItemAt(const Value& item, int index) {
 
 Value ObservableList::removeItemAt(int index) {
   const Value old = getItemAt(index);
-  auto& items = source_->items();
-  items.erase(items.begin() + (isView() ? sourceIndex(index) : index));
+  if (const int place = isView() ? sourceIndex(index) : index; place < source_->size())
+    source_->items().erase(source_->begin() + place);
   if (isView()) view_.erase(view_.begin() + index);
   unfollow(old);
   tell(Kind::Remove, index, {old});
@@ -217,10 +217,13 @@ void ObservableList::tell(Kind kind, int position, std::vector<Value> items, int
     dispatchEvent(*make<CollectionEvent>(kind, position, std::move(items), oldPosition));
 }
 
+// The end of the source for an item that has left it since the last refresh: lists can share a source.
 int ObservableList::sourceIndex(int shownIndex) const {
   // Equal items may stand in both lists several times: the n-th here is the n-th there only without a sort,
   // which matters to nobody, since equal items cannot be told apart.
-  return source_->indexOf(view_[shownIndex]);
+  const auto& items = source_->items();
+  return int(std::ranges::find_if(items, [&](const Value& item) { return same(item, view_[shownIndex]); }) -
+             items.begin());
 }
 
 int ObservableList::placeInView(const Value& item) const {

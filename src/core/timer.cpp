@@ -50,7 +50,8 @@ void Timer::reset() {
 
 void Timer::schedule() {
   next_.cancel();
-  next_ = after(delay_, this, [this] { tick(); });
+  constexpr double shortest = 1;  // milliseconds: without a pause nothing else would get its turn
+  next_ = after(std::max(delay_, shortest), this, [this] { tick(); });
 }
 
 void Timer::tick() {

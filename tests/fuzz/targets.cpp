@@ -80,7 +80,9 @@ void tryText(const QByteArray& input) {
 
 void trace(const QString& text) {
   static const bool isWanted = qEnvironmentVariableIsSet("SARVIK_FUZZ_PRINT");
-  if (isWanted) std::fprintf(stderr, "%s\n", qUtf8Printable(text));
+  if (!isWanted) return;
+  std::puts(qUtf8Printable(text));
+  std::fflush(stdout);
 }
 
 }  // namespace sarvik::fuzz

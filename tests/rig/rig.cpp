@@ -16,6 +16,7 @@
 #include "viewer/assembly.h"
 #include "viewer/hosts/api_initializer_manager.h"
 #include "viewer/shell/orvalt_viewer_mobile.h"
+#include "kvml/internal_document.h"
 
 namespace sarvik {
 
@@ -125,7 +126,8 @@ QStringList Rig::clear() {
                 if (&object != stage_) objects.emplace_back(&object);
                 return true;
               }});
-  for (const QString& id : stage_->runtime()->getAllComponentIds()) objects.emplace_back(read(id).object());
+  for (const auto& [id, value] : stage_->runtime()->internalDocument().entries())
+    objects.emplace_back(value.object());
 
   stage_->clearStage();
   wait(3000);  // replaced documents are swept after two seconds

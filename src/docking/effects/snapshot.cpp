@@ -4,6 +4,7 @@
 #include "docking/effects/effect_component.h"
 #include "toolkit/painting/compositing.h"
 #include "toolkit/painting/painting.h"
+#include "toolkit/painting/pixels.h"
 
 namespace sarvik {
 
@@ -11,7 +12,7 @@ KV_REGISTER(Likeness, Component, "net.pranto.mx.dockable");
 
 Ref<Bitmap> snapshotOf(const Node& node, const QRectF& area) {
   const double density = Painting::instance().pixelRatio();
-  const QSize pixels = (area.size() * density).toSize();
+  const QSize pixels(toPixel(area.width() * density), toPixel(area.height() * density));
   if (pixels.isEmpty()) return nullptr;
   const QImage image = renderToImage(
       node, pixels,

@@ -57,7 +57,7 @@ class BindingHandle : public Object {
   WeakRef<Object> target_;
   WeakRef<Object> source_;
   WeakRef<Object> holder_;                     // the target, while the last value written is an object
-  std::list<BindingHandle*>::iterator place_;  // among the bindings of its source
+  std::list<Ref<BindingHandle>>::iterator place_;  // among the bindings of its source
   std::list<Ref<BindingHandle>>::iterator placeAtTarget_;
 };
 

@@ -18,7 +18,7 @@ BindingRegistry::Incoming::~Incoming() {
 
 BindingRegistry::Outgoing::~Outgoing() {
   while (!handles.empty()) {
-    BindingHandle* handle = handles.front();
+    const Ref<BindingHandle> handle = handles.front();
     handles.pop_front();
     handle->end();
   }

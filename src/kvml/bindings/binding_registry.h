@@ -40,7 +40,7 @@ class BindingRegistry {
     Outgoing() = default;
     Outgoing(Outgoing&&) = default;
     ~Outgoing();
-    std::list<BindingHandle*> handles;
+    std::list<Ref<BindingHandle>> handles;  // strong: one whose ends go together can no longer leave
   };
 
   void enter(BindingHandle& handle);

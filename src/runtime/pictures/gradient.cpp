@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/numbers.h"
+
 namespace sarvik {
 
 namespace {
@@ -52,7 +54,7 @@ uint32_t colorInterpolation(uint32_t from, uint32_t to, double fromPosition, dou
   for (int shift = 0; shift < 32; shift += 8) {
     const double channel =
         interpolation(from >> shift & 0xFF, to >> shift & 0xFF, fromPosition, toPosition, position);
-    color |= uint32_t(std::clamp(std::floor(channel + 0.5), 0.0, 255.0)) << shift;
+    color |= toUInt32(std::clamp(std::floor(channel + 0.5), 0.0, 255.0)) << shift;
   }
   return color;
 }

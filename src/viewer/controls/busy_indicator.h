@@ -14,7 +14,7 @@ class BusyIndicator : public Component {
   void setRunning(bool running);
 
  private:
-  BaseLoadingAnimation* animation_;
+  Ref<BaseLoadingAnimation> animation_;
 };
 
 }  // namespace sarvik

@@ -26,10 +26,10 @@ class LabeledField : public VBox {
   Container& inputContainer() const { return *inputContainer_; }
 
  private:
-  Image* iconImage_;
-  Label* caption_;
-  Container* inputContainer_;
-  TextInput* textInput_;
+  Ref<Image> iconImage_;
+  Ref<Label> caption_;
+  Ref<Container> inputContainer_;
+  Ref<TextInput> textInput_;
 };
 
 // Shows a component and gives it room, or neither.

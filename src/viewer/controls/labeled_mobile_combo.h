@@ -45,8 +45,8 @@ class LabeledMobileCombo : public LabeledField {
   void commitChoice();
   void commitOpened();
 
-  SmoothButton* openButton_;
-  TouchList* list_;
+  Ref<SmoothButton> openButton_;
+  Ref<TouchList> list_;
   Ref<ObservableList> dataProvider_;
   bool opened_ = false;
   bool choicesChanged_ = false, valueChanged_ = false, choiceMade_ = false, openedChanged_ = false;

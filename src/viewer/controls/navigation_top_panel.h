@@ -25,9 +25,9 @@ class NavigationTopPanel : public HBox {
   void updateDisplay(QSizeF size) override;
 
  private:
-  SmoothButton* leftButton_;
-  Image* logo_;
-  SmoothButton* rightButton_;
+  Ref<SmoothButton> leftButton_;
+  Ref<Image> logo_;
+  Ref<SmoothButton> rightButton_;
 };
 
 }  // namespace sarvik

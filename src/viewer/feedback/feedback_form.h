@@ -39,12 +39,12 @@ class SarvikFeedbackForm : public TitleWindow {
   void saveFeedback();
 
   FeedbackReport report_;
-  Box* sender_;
-  TextInput* name_;
-  TextInput* email_;
-  TextInput* subject_;
-  LabeledMobileCombo* type_;
-  TextArea* comments_;
+  Ref<Box> sender_;
+  Ref<TextInput> name_;
+  Ref<TextInput> email_;
+  Ref<TextInput> subject_;
+  Ref<LabeledMobileCombo> type_;
+  Ref<TextArea> comments_;
   QSet<const TextInput*> touched_;  // the fields that the user has typed in
 };
 

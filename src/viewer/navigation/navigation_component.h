@@ -89,8 +89,8 @@ class NavigationComponent : public Container {
   void endAttempt();
 
   Ref<PersistenceManager> store_;
-  NavigationLoginScreen* loginScreen_ = nullptr;
-  NavigationSelectViewScreen* selectScreen_ = nullptr;
+  Ref<NavigationLoginScreen> loginScreen_;
+  Ref<NavigationSelectViewScreen> selectScreen_;
   QString lastState_;
   QString host_, username_;
   bool hostChanged_ = false, usernameChanged_ = false;

@@ -66,20 +66,20 @@ class NavigationLoginScreen : public VBox {
   void keyPressed(KeyboardEvent& event);
   void cancel();
 
-  NavigationTopPanel* topPanel_;
-  Component* headroom_;
-  Container* card_;
-  Label* heading_;
-  LabeledMobileCombo* server_;
-  LabeledField* extraField_;
-  LabeledMobileCombo* user_;
-  LabeledField* passwordField_;
-  Container* buttonRow_;
-  Button* loginButton_;
-  Switch* saveOption_;
-  Container* progressRow_;
-  BusyIndicator* busy_;
-  Image* logo_;
+  Ref<NavigationTopPanel> topPanel_;
+  Ref<Component> headroom_;
+  Ref<Container> card_;
+  Ref<Label> heading_;
+  Ref<LabeledMobileCombo> server_;
+  Ref<LabeledField> extraField_;
+  Ref<LabeledMobileCombo> user_;
+  Ref<LabeledField> passwordField_;
+  Ref<Container> buttonRow_;
+  Ref<Button> loginButton_;
+  Ref<Switch> saveOption_;
+  Ref<Container> progressRow_;
+  Ref<BusyIndicator> busy_;
+  Ref<Image> logo_;
 
   Ref<PersistenceManager> store_;
   QString username_ = QStringLiteral("");

@@ -48,12 +48,12 @@ class NavigationSelectViewScreen : public VBox {
   void searchKeyPressed(KeyboardEvent& event);
   void listKeyPressed(KeyboardEvent& event);
 
-  NavigationTopPanel* topPanel_;
-  TextInput* searchInput_;
-  Button* clearButton_;
-  NavigationBreadcrumbs* breadcrumbs_;
-  TouchList* viewList_;
-  Label* emptyNote_;
+  Ref<NavigationTopPanel> topPanel_;
+  Ref<TextInput> searchInput_;
+  Ref<Button> clearButton_;
+  Ref<NavigationBreadcrumbs> breadcrumbs_;
+  Ref<TouchList> viewList_;
+  Ref<Label> emptyNote_;
   Ref<ObservableList> nodeList_;
   Ref<Xml> currentNode_;
   Ref<Xml> selectedView_;

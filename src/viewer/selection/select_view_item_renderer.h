@@ -26,8 +26,8 @@ class SelectViewItemRenderer : public TouchListRow {
   void showIcon(const QString& ord);
   QRectF badgeArea(QSizeF size) const;
 
-  Image* icon_;
-  TextField* count_;
+  Ref<Image> icon_;
+  Ref<TextField> count_;
   StyledNode goArrow_{Layer::Above};
   int childCount_ = 0;
 };

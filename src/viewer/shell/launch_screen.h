@@ -16,8 +16,8 @@ class LaunchScreen : public Container {
   void hide();
 
  private:
-  BusyIndicator* busy_;
-  Label* note_;
+  Ref<BusyIndicator> busy_;
+  Ref<Label> note_;
 };
 
 }  // namespace sarvik

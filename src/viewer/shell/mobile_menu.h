@@ -20,7 +20,7 @@ class MobileMenu : public HBox {
  private:
   void sendFeedback();
 
-  Component* feedbackButton_;
+  Ref<Component> feedbackButton_;
 };
 
 }  // namespace sarvik

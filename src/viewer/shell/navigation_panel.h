@@ -25,8 +25,8 @@ class NavigationPanel : public Container {
   void commitProperties() override;
 
  private:
-  Container* holder_;
-  Button* switchButton_;
+  Ref<Container> holder_;
+  Ref<Button> switchButton_;
   bool expanded_ = false;
 };
 

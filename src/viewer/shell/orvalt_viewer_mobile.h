@@ -85,7 +85,7 @@ class OrvaltViewerMobile : public Application {
   const Ref<NavigationPanel> navigation_ = make<NavigationPanel>();
   const Ref<NavigationComponent> loginComponent_ = make<NavigationComponent>();
   const Ref<MobileMenu> mobileMenu_ = make<MobileMenu>();
-  LaunchScreen* launchScreen_ = nullptr;
+  Ref<LaunchScreen> launchScreen_;
 
   QString host_;
   bool startDecided_ = false;

@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "toolkit/controls/scrolling/touch_list_row.h"
 #include "toolkit/input/input_events.h"
+#include "toolkit/painting/pixels.h"
 
 namespace sarvik {
 
@@ -78,7 +79,7 @@ QRectF TouchList::scrollableArea() const {
 
 void TouchList::updateDisplay(QSizeF size) {
   Container::updateDisplay(size);
-  const int inView = rowHeight_ > 0 ? int(std::ceil(contentClip().height() / rowHeight_)) + 1 : 0;
+  const int inView = rowHeight_ > 0 ? toPixel(std::ceil(contentClip().height() / rowHeight_)) + 1 : 0;
   makeRows(std::min(inView, itemCount()));
   placeRows();
 }
@@ -99,7 +100,7 @@ void TouchList::makeRows(int count) {
 void TouchList::placeRows() {
   const int count = int(slots_.size());
   if (count == 0 || count > itemCount()) return;  // the next layout has the right number
-  const int first = std::min(int(verticalScrollPosition() / rowHeight_), itemCount() - count);
+  const int first = std::min(int(lengthOrZero(verticalScrollPosition() / rowHeight_)), itemCount() - count);
   for (int index = first; index < first + count; ++index) {
     Slot& slot = slots_[index % count];
     slot.row->setWidth(contentClip().width());
