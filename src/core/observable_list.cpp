@@ -104,7 +104,8 @@ void ObservableList::addItemAt(const Value& item, int index) {
 Value ObservableList::setItemAt(const Value& item, int index) {
   const Value old = getItemAt(index);
   if (strictlyEqual(old, item)) return old;
-  if (const int place = isView() ? sourceIndex(index) : index; place < source_->size()) source_->items()[place] = item;
+  if (const int place = isView() ? sourceIndex(index) : index; place < int(source_->size()))
+    source_->items()[place] = item;
   if (isView()) view_[index] = item;
   unfollow(old);
   follow(item);
@@ -114,7 +115,7 @@ Value ObservableList::setItemAt(const Value& item, int index) {
 
 Value ObservableList::removeItemAt(int index) {
   const Value old = getItemAt(index);
-  if (const int place = isView() ? sourceIndex(index) : index; place < source_->size())
+  if (const int place = isView() ? sourceIndex(index) : index; place < int(source_->size()))
     source_->items().erase(source_->begin() + place);
   if (isView()) view_.erase(view_.begin() + index);
   unfollow(old);

@@ -176,9 +176,11 @@ QString generateDocument(Choices& choices) {
   const bool isStored = choices.oneIn(2);
   Generator generator(choices);
   const bool isWrapped = isStored && choices.oneIn(2);
-  QString content = generator.element(isWrapped ? SarvikComponentContainer::staticClass() : Component::staticClass(), 0);
+  QString content =
+      generator.element(isWrapped ? SarvikComponentContainer::staticClass() : Component::staticClass(), 0);
   for (int count = 0; count < 8; ++count)
-    content += generator.element(isStored || choices.oneIn(2) ? Component::staticClass() : Object::staticClass(), 0);
+    content +=
+        generator.element(isStored || choices.oneIn(2) ? Component::staticClass() : Object::staticClass(), 0);
   if (isStored) return storedDashboard(content);
   return document(QStringLiteral("<mx:Canvas width=\"100%\" height=\"100%\">%1</mx:Canvas>").arg(content));
 }

@@ -47,7 +47,7 @@ const std::map<QString, Target>& targets() {
                                              {"members", tryMembers},
                                              {"pictures", tryPicture},
                                              {"replies", tryReplies},
-{"texts", tryText}};
+                                             {"texts", tryText}};
   return all;
 }
 

@@ -35,8 +35,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
 
 extern "C" size_t LLVMFuzzerMutate(uint8_t* data, size_t size, size_t room);
 
-// Changing bytes mostly breaks markup, and makes a list of choices grow only slowly. So markup is mostly changed
-// by whole members and objects, and every second list of choices is a new one.
+// Changing bytes mostly breaks markup, and makes a list of choices grow only slowly. So markup is mostly
+// changed by whole members and objects, and every second list of choices is a new one.
 extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t room, unsigned seed) {
   using namespace sarvik::fuzz;
   const bool isMarkup = target == tryMarkup;

@@ -5,6 +5,7 @@
 #include "environment/navigation/document_navigator_viewer.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/users/user_manager.h"
+#include "kvml/internal_document.h"
 #include "kvml/kvml_events.h"
 #include "live/contracts/api.h"
 #include "live/contracts/base_address.h"
@@ -16,7 +17,6 @@
 #include "viewer/assembly.h"
 #include "viewer/hosts/api_initializer_manager.h"
 #include "viewer/shell/orvalt_viewer_mobile.h"
-#include "kvml/internal_document.h"
 
 namespace sarvik {
 

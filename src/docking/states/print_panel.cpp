@@ -25,8 +25,7 @@ void PrintPanel::startPrint(std::shared_ptr<PrintJob> job) {
 void PrintPanel::printPage(PrintJob& job) {
   constexpr double dotsPerPoint = 3;
   validateNow();
-  const QImage page = renderToImage(*this, {},
-                                    QTransform::fromScale(dotsPerPoint, dotsPerPoint));
+  const QImage page = renderToImage(*this, {}, QTransform::fromScale(dotsPerPoint, dotsPerPoint));
   if (page.isNull() || !job.addPage(page) || !job.send())
     throw Error(QStringLiteral("\"%1\" could not be printed").arg(title()));
 }

@@ -9,6 +9,14 @@ namespace sarvik {
 
 KV_REGISTER(BindingHandle, Object, "");
 
+// Components copy their plain styles to their parts, where an object would be out of takeBackObject()'s
+// reach.
+static Value asStyle(const StyleInfo* style, const Value& value) {
+  const bool takesObjects = !style || style->type == StyleType::Class || style->type == StyleType::List ||
+                            style->type == StyleType::Object;
+  return takesObjects || !value.isObject() || value.as<StyleDeclaration>() ? value : Value(value.toText());
+}
+
 BindingRegistry& BindingHandle::registry() const {
   return BindingRegistry::codeMade();
 }
@@ -41,7 +49,7 @@ void BindingHandle::write(Object& target, const Value& value) {
     if (kind_ == Kind::Property)
       target.set(targetProperty_, value);
     else if (auto* client = dynamic_cast<IStyleClient*>(&target))
-      client->setStyle(targetProperty_, value);
+      client->setStyle(targetProperty_, asStyle(target.classInfo().style(targetProperty_), value));
   });
   isWriting_ = false;
 }

@@ -56,7 +56,7 @@ class BindingHandle : public Object {
   Name sourceProperty_;
   WeakRef<Object> target_;
   WeakRef<Object> source_;
-  WeakRef<Object> holder_;                     // the target, while the last value written is an object
+  WeakRef<Object> holder_;                         // the target, while the last value written is an object
   std::list<Ref<BindingHandle>>::iterator place_;  // among the bindings of its source
   std::list<Ref<BindingHandle>>::iterator placeAtTarget_;
 };

@@ -95,10 +95,17 @@ std::vector<Ref<BindingHandle>> DocumentBindings::clear() {
   pending_.cancel();
   written_.clear();
   while (!waiting_.empty()) waiting_.begin()->second->end();
-  BindingRegistry::Handles ended;
+  BindingRegistry::Handles ended = std::exchange(leftObjects_, {});
   for (const auto& target : targets_.keys()) BindingRegistry::declared().endBindingsOf(target, ended);
   targets_.clear();
   return ended;
+}
+
+void DocumentBindings::endBindingsOf(const Object* target) {
+  if (leftObjects_.size() == leftObjects_.capacity())
+    std::erase_if(leftObjects_, [](const auto& binding) { return !binding->hasLeftObject(); });
+  BindingRegistry::declared().endBindingsOf(target, leftObjects_);
+  BindingRegistry::codeMade().endBindingsOf(target, leftObjects_);
 }
 
 void DocumentBindings::adopt(DocumentBindings& other) {

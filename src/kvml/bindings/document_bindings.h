@@ -31,6 +31,8 @@ class DocumentBindings : public Object {
   void update();  // makes now what waits for ids that have come
   // Ends all of them. Returns those that have left an object in their target: see takeBackObject().
   std::vector<Ref<BindingHandle>> clear();
+  // Ends those into an object that leaves the document. What they left in it is taken back with the rest.
+  void endBindingsOf(const Object* target);
   // Those of another document whose objects are in this one now. What waited there finds its source here.
   void adopt(DocumentBindings& other);
 
@@ -52,6 +54,7 @@ class DocumentBindings : public Object {
   std::map<Place, Ref<BindingDescriptor>> waiting_;
   QHash<QString, std::set<Place>> awaited_;  // by the ids of both ends
   Place lastPlace_ = 0;
+  std::vector<Ref<BindingHandle>> leftObjects_;
   QSet<QString> written_;  // since the last update
   PendingCall pending_;
 };

@@ -1,14 +1,12 @@
 #include "live/definitions/boolean_data_definition.h"
 
 #include "core/class_info.h"
+#include "core/stored_unless.h"
 #include "live/definitions/element_texts.h"
 #include "live/definitions/enum_value.h"
 #include "runtime/texts/station_escape.h"
 
 namespace sarvik {
-
-KV_REGISTER(SarvikBooleanDataDefinition, SarvikEnumDataDefinition, "com.tolvane.sarvik.datatypes")
-    .element("datatypes", "SarvikBooleanDataDefinition");
 
 namespace {
 
@@ -17,12 +15,25 @@ Ref<ObservableList> states(const QString& off, const QString& on) {
       std::vector<Value>{make<SarvikEnumValue>(off, "0"), make<SarvikEnumValue>(on, "1")});
 }
 
+bool hasUsualStates(const SarvikBooleanDataDefinition& definition) {
+  const Ref<ObservableList> list = definition.valueList();
+  const auto isState = [&](int index, QStringView name) {
+    const auto* state = list->getItemAt(index).as<SarvikEnumValue>();
+    return state && state->name() == name && state->value() == QString::number(index);
+  };
+  return list && list->length() == 2 && isState(0, u"false") && isState(1, u"true");
+}
+
 }  // namespace
 
+KV_REGISTER(SarvikBooleanDataDefinition, SarvikEnumDataDefinition, "com.tolvane.sarvik.datatypes")
+    .element("datatypes", "SarvikBooleanDataDefinition")
+    .property("valueList", &SarvikEnumDataDefinition::valueList, &SarvikEnumDataDefinition::setValueList)
+    .with(storedUnless<SarvikBooleanDataDefinition>(hasUsualStates));
+
 SarvikBooleanDataDefinition::SarvikBooleanDataDefinition() {
-  static const auto& usual = *new Ref<ObservableList>(states("false", "true"));  // shared; nobody changes it
   setDataType(QStringLiteral("boolean"));
-  setValueList(usual);
+  setValueList(states("false", "true"));
 }
 
 void SarvikBooleanDataDefinition::readFields(const Xml& element) {

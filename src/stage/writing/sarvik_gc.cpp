@@ -39,7 +39,7 @@ class Sweep {
     }
     for (const QString& id : removals_)
       if (const Value* value = runtime_.internalDocument().find(id))
-        KVMLBindingUtils::removeBindingsFor(Ref<Object>(value->object()));
+        runtime_.bindings().endBindingsOf(Ref<Object>(value->object()));
     runtime_.releaseIds(removals_);
   }
 
