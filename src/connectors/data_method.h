@@ -15,9 +15,14 @@ class DataMethod {
   QByteArray markup(const QByteArray& uid = {}) const;  // stations tell their answers apart by identifiers
   bool isCommand() const;                               // it changes something
 
+  // It may be what made an earlier request fail, so it does not travel with others.
+  void setAlone(bool alone) { isAlone_ = alone; }
+  bool isAlone() const { return isAlone_; }
+
  private:
   const QByteArray name_;
   QByteArray content_;
+  bool isAlone_ = false;
 };
 
 }  // namespace sarvik

@@ -8,15 +8,17 @@
 
 namespace sarvik {
 
-Ref<ObservableList> readHistory(const std::vector<XmlView>& rows, bool isNumeric, SarvikValueSeries* series,
-                                const SampleTimeReader& readTime) {
+Ref<ObservableList> readHistory(const std::vector<XmlView>& rows, SampleValues values,
+                                SarvikValueSeries* series, const SampleTimeReader& readTime) {
+  const bool isNumeric = values != SampleValues::Texts;
   std::vector<Value> samples;
   samples.reserve(rows.size());
   for (const XmlView& row : rows) {
     const auto [server, local] = readTime(row.child("c").text());
     Value value = row.child("c", 1).text();
     if (isNumeric) {
-      const QString digits = value.toText().remove(u',');
+      QString digits = value.toText();
+      if (values == SampleValues::GroupedNumbers) digits.remove(u',');
       value = digits.isEmpty() ? std::numeric_limits<double>::quiet_NaN() : textToNumber(digits);
     }
     if (std::isnan(server.time) || (isNumeric && !std::isfinite(value.toNumber()))) continue;

@@ -13,8 +13,9 @@ struct SampleTime {
   Date server;
   Date local;
 };
+enum class SampleValues : uint8_t { Texts, Numbers, GroupedNumbers };  // the last: "1,234.5"
 using SampleTimeReader = std::function<SampleTime(const QString& text)>;
-Ref<ObservableList> readHistory(const std::vector<XmlView>& rows, bool isNumeric, SarvikValueSeries* series,
-                                const SampleTimeReader& readTime);
+Ref<ObservableList> readHistory(const std::vector<XmlView>& rows, SampleValues values,
+                                SarvikValueSeries* series, const SampleTimeReader& readTime);
 
 }  // namespace sarvik

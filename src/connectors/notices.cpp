@@ -27,6 +27,15 @@ void Notices::notify(const QString& text, const QString& title, Kind, double) {
   reportError(nullptr, title + QStringLiteral(": ") + text);
 }
 
+void Notices::showLasting(const QString& text, const QString& title) {
+  notify(text, title, Kind::Warning);
+}
+
+void noticeNotSent(const QString& change) {
+  Notices::instance().notify(QStringLiteral("The change could not be sent to the host: ") + change,
+                             QStringLiteral("Error"), Notices::Kind::Warning);
+}
+
 void noticeLost(const QString& change) {
   Notices::instance().notify(QStringLiteral("The host has not confirmed the change: ") + change,
                              QStringLiteral("Error"), Notices::Kind::Warning);

@@ -4,16 +4,51 @@
 #include <QRandomGenerator>
 
 #include "connectors/respond.h"
+#include "connectors/session_signs.h"
+#include "live/contracts/base_address.h"
 #include "live/nodes/user.h"
 
 namespace sarvik {
 
+static HttpResponse withRefusal(const HttpRequest& request, HttpResponse response) {
+  const bool isCommand = request.purpose == HttpRequest::Purpose::Command;
+  if (!response.isSuccess() || !(isTurnedAway(request, response) || (isCommand && hasErrorRoot(response))))
+    return response;
+  response.status = 403;
+  response.errorNumber = HttpResponse::ioError;
+  response.errorText = QStringLiteral("The host refuses the request");
+  return response;
+}
+
 Ref<HttpCall> WebConnector::send(const HttpRequest& request, HttpClient::Done done) {
-  return HttpClient::instance().send(request, this, std::move(done));
+  auto finish = [request, done = std::move(done)](const HttpResponse& response) {
+    respond(done, withRefusal(request, response));
+  };
+  return HttpClient::instance().send(request, this, [this, request, finish](const HttpResponse& response) {
+    const bool isCommand = request.purpose == HttpRequest::Purpose::Command;
+    const bool lacksContent = !isCommand && response.isSuccess() && response.body.isEmpty();
+    if (!isTurnedAway(request, response) && !hasErrorRoot(response) && !lacksContent) return finish(response);
+    renewSession([this, request, response, finish, isCommand](bool isRenewed) {
+      if (!isRenewed || isCommand) return finish(response);
+      HttpClient::instance().send(request, this, finish);
+    });
+  });
+}
+
+ConnectionWatch& WebConnector::connection() {
+  if (!connection_) connection_ = ConnectionWatch::of(withoutScheme(destination()).section(u'/', 0, 0));
+  return *connection_;
+}
+
+void WebConnector::noteOutcome(bool isAnswered) {
+  if (isAnswered)
+    connection().reset();
+  else
+    connection().noteFailure();
 }
 
 void WebConnector::operate(Success reply, const QString& address) {
-  send({.address = address, .useCache = false},
+  send({.address = address, .useCache = false, .purpose = HttpRequest::Purpose::Command},
        [reply = std::move(reply), address](const HttpResponse& response) {
          // Whether a completed reply reports an error, nobody can tell for sure.
          qInfo().noquote() << address << response.status << response.text().left(200);

@@ -60,8 +60,7 @@ class Schedule {
   }
 
   void setManual(bool manual, double wall) {
-    calls_.clear();
-    due_.clear();
+    while (!due_.empty()) cancel(due_.begin()->first);  // what a call holds may cancel others as it goes
     manual_ = manual;
     manualNow_ = 1000;
     setWall(wall);

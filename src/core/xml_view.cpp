@@ -1,12 +1,14 @@
 #include "core/xml_view.h"
 
+#include <QSet>
 #include <cstring>
+#include <optional>
 
 #include "core/error.h"
 
 namespace sarvik {
 
-// Places in the markup, but for the last, which is that of the element after all that are below this one.
+// Places in the markup, but for the last two, which are places of elements.
 struct XmlView::Element {
   uint32_t begin;
   uint32_t name;
@@ -14,7 +16,8 @@ struct XmlView::Element {
   uint32_t content;
   uint32_t contentEnd;
   uint32_t end;
-  uint32_t next;
+  uint32_t next;    // the one after all that are below this one
+  uint32_t parent;  // the root's is the root
 };
 
 namespace {
@@ -27,6 +30,11 @@ bool isInName(char c) {
   return uchar(c) > ' ' && !std::strchr("<>&/='\"", c);
 }
 
+bool isCharacter(unsigned long code) {
+  if (code < ' ') return isBlankByte(char(code));
+  return code <= 0x10FFFF && !QChar::isSurrogate(char32_t(code)) && code != 0xFFFE && code != 0xFFFF;
+}
+
 // "&amp;", "&#10;" and their like.
 bool isReference(const char* place) {
   for (const char* known : {"&amp;", "&lt;", "&gt;", "&quot;", "&apos;"})
@@ -35,14 +43,34 @@ bool isReference(const char* place) {
   const bool isHex = *++place == 'x';
   const char* digit = place += isHex;
   while (isHex ? std::isxdigit(uchar(*digit)) : std::isdigit(uchar(*digit))) ++digit;
-  return digit > place && *digit == ';';
+  return digit > place && *digit == ';' && isCharacter(std::strtoul(place, nullptr, isHex ? 16 : 10));
 }
 
 // Of an attribute's value.
 QString plainText(QByteArrayView value) {
   if (!value.contains('&')) return QString::fromUtf8(value);
   const char quote = value.contains('"') ? '\'' : '"';
-  return Xml::parse("<a v=" + (quote + value.toByteArray()) + quote + "/>")->attribute("v");
+  const Ref<Xml> holder =
+      Xml::tryParse(QString::fromUtf8("<a v=" + (quote + value.toByteArray()) + quote + "/>"));
+  return holder ? holder->attribute("v") : QStringLiteral("");
+}
+
+struct RawAttribute {
+  QByteArrayView name;  // with its prefix
+  QByteArrayView value;
+  QByteArrayView whole;
+};
+
+// Reads one of a start tag that was found well-formed, and moves behind it. None at the end of the tag.
+std::optional<RawAttribute> nextAttribute(const char*& place) {
+  while (isBlankByte(*place)) ++place;
+  const char* begin = place;
+  while (isInName(*place)) ++place;
+  if (begin == place) return std::nullopt;
+  const QByteArrayView name(begin, place);
+  const char* value = place + 2;
+  place = std::strchr(value, place[1]) + 1;
+  return RawAttribute{name, {value, place - 1}, {begin, place}};
 }
 
 }  // namespace
@@ -54,7 +82,8 @@ class XmlView::Page {
       : markup(markup), start_(this->markup.constData()), end_(start_ + markup.size()), place_(start_) {}
 
   bool read() {
-    if (markup.size() > std::numeric_limits<uint32_t>::max() || !skipDeclaration()) return false;
+    if (markup.size() > std::numeric_limits<uint32_t>::max() || markup.contains('\0')) return false;
+    if (!skipDeclaration()) return false;
     elements.reserve(size_t(markup.count('<')) / 2 + 1);
     do {
       if (!skipText()) return false;
@@ -66,6 +95,7 @@ class XmlView::Page {
 
   const QByteArray markup;
   std::vector<Element> elements;
+  bool declaresPrefixes = false;
 
  private:
   uint32_t at(const char* place) const { return uint32_t(place - start_); }
@@ -101,7 +131,7 @@ class XmlView::Page {
   }
 
   bool readStart() {
-    Element element{.begin = at(place_)};
+    Element element{.begin = at(place_), .parent = open_.empty() ? 0 : open_.back()};
     const char* name = ++place_;
     while (isInName(*place_)) {
       if (*place_ == ':') name = place_ + 1;
@@ -125,6 +155,7 @@ class XmlView::Page {
   }
 
   bool skipAttribute() {
+    if (qstrncmp(place_, "xmlns:", 6) == 0) declaresPrefixes = true;
     while (isInName(*place_)) ++place_;
     if (place_[0] != '=' || (place_[1] != '"' && place_[1] != '\'')) return false;
     const char* value = place_ + 2;
@@ -140,7 +171,7 @@ class XmlView::Page {
     const size_t length = element.nameEnd - element.begin - 1;
     element.contentEnd = at(place_);
     place_ += 2;
-    if (std::memcmp(place_, start_ + element.begin + 1, std::min<size_t>(length, end_ - place_)) != 0)
+    if (size_t(end_ - place_) < length || std::memcmp(place_, start_ + element.begin + 1, length) != 0)
       return false;
     place_ += length;
     while (isBlankByte(*place_)) ++place_;
@@ -182,8 +213,22 @@ bool XmlView::isNamed(QByteArrayView name) const {
          std::memcmp(page_->markup.constData() + own.name, name.data(), name.size()) == 0;
 }
 
+// It stands by itself: the prefixes that it takes from the elements around it are declared again.
 QByteArray XmlView::markup() const {
-  return page_->markup.mid(element().begin, element().end - element().begin);
+  QByteArray own = page_->markup.mid(element().begin, element().end - element().begin);
+  if (!page_->declaresPrefixes) return own;
+  QSet<QByteArrayView> declared;
+  QByteArray inherited;
+  for (uint32_t index = index_;; index = page_->elements[index].parent) {
+    const char* place = page_->markup.constData() + page_->elements[index].nameEnd;
+    while (const auto attribute = nextAttribute(place)) {
+      if (!attribute->name.startsWith("xmlns:") || declared.contains(attribute->name)) continue;
+      declared.insert(attribute->name);
+      if (index != index_ && own.contains(attribute->name.sliced(6).toByteArray() + ':'))
+        inherited.append(' ').append(attribute->whole);
+    }
+    if (index == 0) return own.insert(element().nameEnd - element().begin, inherited);
+  }
 }
 
 QString XmlView::name() const {
@@ -203,17 +248,10 @@ QString XmlView::text() const {
 QString XmlView::attribute(QByteArrayView name) const {
   if (!page_) return QStringLiteral("");
   const char* place = page_->markup.constData() + element().nameEnd;
-  while (true) {
-    while (isBlankByte(*place)) ++place;
-    const char* begin = place;
-    while (isInName(*place))
-      if (*place++ == ':') begin = place;
-    if (begin == place) return QStringLiteral("");
-    const QByteArrayView found(begin, place);
-    const char* value = place + 2;
-    place = std::strchr(value, place[1]) + 1;
-    if (found == name) return plainText({value, place - 1});
-  }
+  while (const auto attribute = nextAttribute(place))
+    if (attribute->name.sliced(attribute->name.lastIndexOf(':') + 1) == name)
+      return plainText(attribute->value);
+  return QStringLiteral("");
 }
 
 XmlView XmlView::child(QByteArrayView name, int index) const {

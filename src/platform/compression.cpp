@@ -62,7 +62,7 @@ QByteArray decompress(const QByteArray& packed, qint64 limit) {
   QByteArray bytes("");
   int state = Z_OK;
   while (state == Z_OK && qint64(stream.total_out) <= limit) {
-    bytes.resize(std::max<qsizetype>(4 * packed.size(), 2 * bytes.size()));
+    bytes.resize(std::min<qsizetype>(limit + 1, std::max(4 * packed.size(), 2 * bytes.size())));
     stream.next_out = reinterpret_cast<Bytef*>(bytes.data()) + stream.total_out;
     stream.avail_out = uInt(bytes.size() - qsizetype(stream.total_out));
     state = inflate(&stream, Z_NO_FLUSH);

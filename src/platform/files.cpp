@@ -8,6 +8,7 @@
 
 #include "core/error.h"
 #include "platform/dialogs.h"
+#include "platform/private_file.h"
 
 namespace sarvik {
 
@@ -70,7 +71,7 @@ void Files::save(const QString& proposedName, const QByteArray& bytes, Object* r
   dialog->selectFile(cleanFileName(proposedName));
   ask(dialog, receiver, [bytes, done = std::move(done)](const QString& path) {
     QSaveFile file(path);
-    const bool isSaved = file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size() && file.commit();
+    const bool isSaved = file.open(QFile::WriteOnly) && commitWhole(file, bytes);
     if (done) done(isSaved ? QString() : file.errorString());
   });
 }

@@ -20,6 +20,13 @@ struct HttpHeader {
 struct HttpRequest {
   enum class Method : uint8_t { Get, Post };
   enum class Redirects : uint8_t { Follow, SameOrigin, None };
+  enum class Purpose : uint8_t {
+    ByMethod,  // a GET is a read; a POST waits for its turn and is sent once
+    Read,      // sent once more when the connection closes before any answer, as an idle one may
+    Command    // leaves at once on a connection of its own, or ends as NotSent; never sent twice
+  };
+
+  static constexpr qint64 usualSizeLimit = 64 << 20;
 
   QString address;
   Method method = Method::Get;
@@ -30,14 +37,16 @@ struct HttpRequest {
   bool sendCookies = true;
   bool storeCookies = true;
   bool useCache = true;
-  Redirects redirects = Redirects::Follow;  // at most 5
+  Redirects redirects = Redirects::Follow;  // at most 5; no body goes to another origin
   double timeLimit = 60'000;                // milliseconds without a byte; 0: none
   bool stream = false;  // a long-lived answer, beside the six requests at a time of a host
+  Purpose purpose = Purpose::ByMethod;
+  qint64 sizeLimit = usualSizeLimit;  // bytes of the unpacked body that is kept; a longer answer fails
 };
 
 struct HttpResponse {
-  // Refused: for its certificate or the address that a redirect names.
-  enum class End : uint8_t { Complete, Failed, Refused, TimedOut, Cancelled };
+  // Refused: for its certificate or the address that a redirect names. NotSent: a command that never left.
+  enum class End : uint8_t { Complete, Failed, Refused, TimedOut, Cancelled, NotSent };
 
   static constexpr int ioError = 2032;  // the host did not answer, not in time, or with an error status
 
@@ -46,10 +55,12 @@ struct HttpResponse {
   QString errorText;
   int status = 0;
   QString address;  // after redirects
+  int redirects = 0;
   std::vector<HttpHeader> headers;
   QByteArray body;  // also of an error answer
 
   bool isSuccess() const { return end == End::Complete && status < 400; }
+  bool isUnreachable() const { return end == End::NotSent || (end == End::Failed && status == 0); }
   QString header(const QString& name) const;  // the first of that name, in any letter case; null without one
   QString text() const;                       // in the declared encoding, UTF-8 by default
 };
@@ -78,7 +89,7 @@ class HttpClient {
   virtual ~HttpClient() = default;
 
   // `done` is called once, on a later turn, also for a request that cannot start, unless the receiver is gone
-  // or the call was cancelled. Nothing is sent twice by itself.
+  // or the call was cancelled. Nothing but a read is sent twice.
   virtual Ref<HttpCall> send(const HttpRequest& request, Object* receiver, Done done,
                              Watcher watcher = {}) = 0;
   virtual void clearCookies(const QString& address) = 0;  // of the host and port of the address

@@ -3,6 +3,7 @@
 #include <QNetworkAccessManager>
 #include <QNetworkReply>
 #include <QRegularExpression>
+#include <QTimer>
 
 #include "core/error.h"
 #include "platform/addresses.h"
@@ -11,12 +12,13 @@
 namespace sarvik {
 
 using End = HttpResponse::End;
+using Purpose = HttpRequest::Purpose;
 using Redirects = HttpRequest::Redirects;
 
 namespace {
 
 constexpr int mostRedirects = 5;
-constexpr qint64 largestUnpackedBody = 1 << 30;
+constexpr qint64 largestRead = 256 << 10;
 
 // A body that can be read once. When a connection breaks, the network layer rewinds the body and sends the
 // request again, also one that the host has already acted on; a body that refuses ends it there.
@@ -64,6 +66,10 @@ bool isStatusError(QNetworkReply::NetworkError error, int status) {
          error != QNetworkReply::ContentReSendError && error != QNetworkReply::ProtocolFailure;
 }
 
+bool isUnreachable(QNetworkReply::NetworkError error) {
+  return error == QNetworkReply::ConnectionRefusedError || error == QNetworkReply::HostNotFoundError;
+}
+
 bool haveSameOrigin(const QUrl& a, const QUrl& b) {
   return a.scheme() == b.scheme() && a.host() == b.host() && a.port() == b.port();
 }
@@ -79,6 +85,8 @@ NetworkCall::NetworkCall(NetworkHttp& client, const HttpRequest& request, Object
       receiver_(receiver),
       done_(std::move(done)),
       watcher_(std::move(watcher)) {
+  if (request.purpose == Purpose::ByMethod && request.method == HttpRequest::Method::Get)
+    request_.purpose = Purpose::Read;
   if (!request.form.empty()) request_.body = encodeForm(request.form);
   if (request.method == HttpRequest::Method::Post && request.contentType.isEmpty())
     request_.contentType = QStringLiteral("application/x-www-form-urlencoded");
@@ -92,7 +100,7 @@ bool NetworkCall::canStart() const {
 void NetworkCall::start() {
   started_ = true;
   auto* body = new OneWayBody(request_.body);
-  reply_ = client_.managerFor(request_).sendCustomRequest(
+  reply_ = client_.managerFor(*this).sendCustomRequest(
       networkRequest(), request_.method == HttpRequest::Method::Post ? "POST" : "GET", body);
   body->setParent(reply_);
   on(&QNetworkReply::metaDataChanged, &NetworkCall::takeHeaders);
@@ -101,6 +109,21 @@ void NetworkCall::start() {
   on(&QNetworkReply::finished, &NetworkCall::takeEnd);
   noteByte();
   watchTime();
+  if (isCommand() && !request_.body.isEmpty()) watchLeaving();
+}
+
+void NetworkCall::startAgain() {
+  response_ = {.redirects = response_.redirects};
+  drop();
+  start();
+}
+
+// Only of a body is it known when it leaves. Connections are made in real time, whatever the clock says.
+void NetworkCall::watchLeaving() {
+  QTimer::singleShot(longestLeaving, reply_, [self = Ref<NetworkCall>(this)] {
+    if (self->isRunning() && !self->hasLeft_)
+      self->fail(End::NotSent, QStringLiteral("No connection to the host"));
+  });
 }
 
 template <class Source, class... Arguments>
@@ -118,7 +141,9 @@ QNetworkRequest NetworkCall::networkRequest() const {
   request.setAttribute(QNetworkRequest::CookieSaveControlAttribute, cookies(request_.storeCookies));
   request.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::ManualRedirectPolicy);
   request.setAttribute(QNetworkRequest::Http2AllowedAttribute, false);
-  request.setDecompressedSafetyCheckThreshold(largestUnpackedBody);
+  request.setDecompressedSafetyCheckThreshold(request_.sizeLimit);
+  // Their connections are not kept: the host may close one that is idle just when it is used again.
+  if (isCommand() || isRepeated_) request.setRawHeader("Connection", "close");
   if (!request_.useCache) {
     request.setRawHeader("Cache-Control", "no-cache");
     request.setRawHeader("Pragma", "no-cache");
@@ -128,8 +153,14 @@ QNetworkRequest NetworkCall::networkRequest() const {
   return request;
 }
 
+void NetworkCall::takeUpload(qint64 sent, qint64) {
+  noteByte();
+  if (sent > 0) noteLeft();
+}
+
 void NetworkCall::takeHeaders() {
   noteByte();
+  noteLeft();
   response_.status = reply_->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
   response_.address = url_.toString(QUrl::FullyEncoded);
   response_.headers = headersOf(*reply_);
@@ -138,7 +169,12 @@ void NetworkCall::takeHeaders() {
 
 void NetworkCall::takeData() {
   noteByte();
-  const QByteArray piece = reply_->readAll();
+  QByteArray piece;
+  for (QByteArray part; !(part = reply_->read(largestRead)).isEmpty();) {
+    piece += part;
+    if (response_.body.size() + piece.size() > request_.sizeLimit)
+      return fail(End::Failed, QStringLiteral("The answer is too long"));
+  }
   if (piece.isEmpty() || isRedirected()) return;
   if (watcher_.data && receiver_.expired()) return stop();  // or a stream would run on for nobody
   if (!watcher_.data) response_.body += piece;
@@ -151,13 +187,17 @@ void NetworkCall::takeData() {
 void NetworkCall::takeEnd() {
   takeData();
   if (!reply_) return;
+  if (isRedirected()) return redirect();  // also with an error: 307 and 308 try to rewind the body
   const QNetworkReply::NetworkError error = reply_->error();
   if (error == QNetworkReply::SslHandshakeFailedError) return fail(End::Refused, reply_->errorString());
-  if (error == QNetworkReply::ContentReSendError)
-    return fail(End::Failed, QStringLiteral("Connection closed"));
+  if (error == QNetworkReply::ContentReSendError || error == QNetworkReply::RemoteHostClosedError) {
+    if (!mayRepeat()) return fail(End::Failed, QStringLiteral("Connection closed"));
+    isRepeated_ = true;
+    return startAgain();
+  }
+  if (isCommand() && !hasLeft_ && isUnreachable(error)) return fail(End::NotSent, reply_->errorString());
   if (error != QNetworkReply::NoError && !isStatusError(error, response_.status))
     return fail(End::Failed, reply_->errorString());
-  if (isRedirected()) return redirect();
 
   response_.end = End::Complete;
   if (response_.status >= 400) {
@@ -166,6 +206,10 @@ void NetworkCall::takeEnd() {
     response_.errorText = QString::number(response_.status) + ' ' + QString::fromUtf8(reason);
   }
   finish();
+}
+
+bool NetworkCall::mayRepeat() const {
+  return request_.purpose == Purpose::Read && !request_.stream && !isRepeated_ && response_.status == 0;
 }
 
 bool NetworkCall::isRedirected() const {
@@ -179,9 +223,11 @@ void NetworkCall::redirect() {
   const QUrl target = requestUrl(named.toString(QUrl::FullyEncoded | QUrl::RemoveFragment));
   const bool isSameOrigin = haveSameOrigin(url_, target);
   const bool isLessSafe = url_.scheme() == "https" && target.scheme() != "https";
-  if (!target.isValid() || isLessSafe || (!isSameOrigin && request_.redirects == Redirects::SameOrigin))
+  const bool keepsBody = response_.status >= 307 && !request_.body.isEmpty();
+  const bool mustStay = keepsBody || request_.redirects == Redirects::SameOrigin;
+  if (!target.isValid() || isLessSafe || (!isSameOrigin && mustStay))
     return fail(End::Refused, QStringLiteral("The host sends the request where it must not go"));
-  if (++redirects_ > mostRedirects) return fail(End::Failed, QStringLiteral("Too many redirects"));
+  if (++response_.redirects > mostRedirects) return fail(End::Failed, QStringLiteral("Too many redirects"));
 
   if (response_.status < 307 && request_.method == HttpRequest::Method::Post) {
     request_.method = HttpRequest::Method::Get;
@@ -190,9 +236,7 @@ void NetworkCall::redirect() {
   }
   if (!isSameOrigin) removeHeader("Authorization");
   url_ = target;
-  response_ = {};
-  drop();
-  start();
+  startAgain();
 }
 
 void NetworkCall::removeHeader(const char* name) {

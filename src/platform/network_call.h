@@ -19,11 +19,17 @@ class NetworkCall final : public HttpCall {
   NetworkCall(NetworkHttp& client, const HttpRequest& request, Object* receiver, HttpClient::Done done,
               HttpClient::Watcher watcher);
 
+  static constexpr int longestLeaving = 4000;  // milliseconds; a command that is later is worse than none
+
   bool canStart() const;
   void start();
   void fail(HttpResponse::End end, const QString& text);
+  bool isCommand() const { return request_.purpose == HttpRequest::Purpose::Command; }
+  bool isRepeated() const { return isRepeated_; }
   bool isStream() const { return request_.stream; }
-  const QString& host() const { return host_; }  // where it first went, with the port
+  bool hasStarted() const { return started_; }
+  // Of the requests that take turns with it: those to the host where it first went, commands apart.
+  QString lane() const { return isCommand() ? host_ + QStringLiteral(" commands") : host_; }
 
   void cancel() override { stop(); }
   bool isRunning() const override { return !ended_; }
@@ -35,8 +41,13 @@ class NetworkCall final : public HttpCall {
 
   void takeHeaders();
   void takeData();
-  void takeUpload(qint64, qint64) { noteByte(); }
+  void takeUpload(qint64 sent, qint64);
   void takeEnd();
+
+  void noteLeft() { hasLeft_ = true; }
+  void watchLeaving();
+  bool mayRepeat() const;
+  void startAgain();
 
   bool isRedirected() const;
   void redirect();
@@ -61,8 +72,9 @@ class NetworkCall final : public HttpCall {
   QPointer<QNetworkReply> reply_;
   HttpResponse response_;
   qint64 received_ = 0;
-  int redirects_ = 0;
   bool started_ = false;
+  bool hasLeft_ = false;
+  bool isRepeated_ = false;
   bool ended_ = false;
   double lastByte_ = 0;
   PendingCall silence_;

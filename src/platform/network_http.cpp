@@ -11,14 +11,25 @@
 namespace sarvik {
 
 namespace {
+
 constexpr int requestsPerHost = 6;
+
+void limitWaiting(const Ref<NetworkCall>& command) {
+  after(NetworkCall::longestLeaving, nullptr, [command] {
+    if (command->isRunning() && !command->hasStarted())
+      command->fail(HttpResponse::End::NotSent, QStringLiteral("The host has not answered earlier commands"));
+  });
 }
+
+}  // namespace
 
 NetworkHttp::NetworkHttp()
     : requests_(new QNetworkAccessManager(QCoreApplication::instance())),
       streams_(new QNetworkAccessManager(QCoreApplication::instance())),
+      commands_(new QNetworkAccessManager(QCoreApplication::instance())),
+      repeats_(new QNetworkAccessManager(QCoreApplication::instance())),
       cookies_(new CookieJar) {
-  for (QNetworkAccessManager* manager : {requests_, streams_}) {
+  for (QNetworkAccessManager* manager : {requests_, streams_, commands_, repeats_}) {
     manager->setCookieJar(cookies_);
     cookies_->setParent(QCoreApplication::instance());  // a manager would take the jar for its own
   }
@@ -31,27 +42,30 @@ Ref<HttpCall> NetworkHttp::send(const HttpRequest& request, Object* receiver, Do
       if (call->isRunning())
         call->fail(HttpResponse::End::Failed, QStringLiteral("This is no address of a web host"));
     });
-  } else if (request.stream) {
+  } else if (call->isStream()) {
     call->start();
   } else {
-    lanes_[call->host()].waiting.push_back(call);
-    startWaiting(call->host());
+    lanes_[call->lane()].waiting.push_back(call);
+    startWaiting(call->lane());
+    if (call->isCommand() && !call->hasStarted()) limitWaiting(call);
   }
   return call;
 }
 
-QNetworkAccessManager& NetworkHttp::managerFor(const HttpRequest& request) {
-  return request.stream ? *streams_ : *requests_;
+QNetworkAccessManager& NetworkHttp::managerFor(const NetworkCall& call) {
+  if (call.isCommand()) return *commands_;
+  if (call.isRepeated()) return *repeats_;
+  return call.isStream() ? *streams_ : *requests_;
 }
 
 void NetworkHttp::leave(const NetworkCall& call) {
   if (call.isStream()) return;
-  --lanes_[call.host()].running;
-  startWaiting(call.host());
+  --lanes_[call.lane()].running;
+  startWaiting(call.lane());
 }
 
-void NetworkHttp::startWaiting(const QString& host) {
-  Lane& lane = lanes_[host];
+void NetworkHttp::startWaiting(const QString& name) {
+  Lane& lane = lanes_[name];
   while (lane.running < requestsPerHost && !lane.waiting.empty()) {
     const Ref<NetworkCall> call = std::move(lane.waiting.front());
     lane.waiting.pop_front();
@@ -59,7 +73,7 @@ void NetworkHttp::startWaiting(const QString& host) {
     ++lane.running;
     call->start();
   }
-  if (lane.running == 0) lanes_.remove(host);
+  if (lane.running == 0) lanes_.remove(name);
 }
 
 void NetworkHttp::clearCookies(const QString& address) {

@@ -13,7 +13,8 @@ class CookieJar;
 class NetworkCall;
 
 // The client that really goes to the network. It starts at most six requests at a time for a host and lets
-// the others wait, so that the time limit of a request counts from its own start.
+// the others wait, so that the time limit of a request counts from its own start. Streams wait for nothing,
+// and commands only a moment, for six other commands.
 class NetworkHttp : public HttpClient {
  public:
   NetworkHttp();
@@ -22,7 +23,7 @@ class NetworkHttp : public HttpClient {
   void clearCookies(const QString& address) override;
   std::vector<HttpHeader> cookies(const QString& address) const override;
 
-  QNetworkAccessManager& managerFor(const HttpRequest& request);
+  QNetworkAccessManager& managerFor(const NetworkCall& call);
   void leave(const NetworkCall& call);  // it was started and has ended
 
  private:
@@ -30,11 +31,13 @@ class NetworkHttp : public HttpClient {
     int running = 0;
     std::deque<Ref<NetworkCall>> waiting;
   };
-  void startWaiting(const QString& host);
+  void startWaiting(const QString& name);
 
-  // All three go with the application.
+  // All of these go with the application. Each manager has connections of its own.
   QNetworkAccessManager* requests_;
   QNetworkAccessManager* streams_;
+  QNetworkAccessManager* commands_;
+  QNetworkAccessManager* repeats_;
   CookieJar* cookies_;
   QHash<QString, Lane> lanes_;
 };

@@ -5,6 +5,7 @@
 
 #include <QCryptographicHash>
 #include <QFile>
+#include <QFileInfo>
 #include <QStandardPaths>
 
 #include "platform/private_file.h"
@@ -80,7 +81,8 @@ QByteArray keyOfText(const QString& text) {
 
 QString protect(const QString& secret) {
   QByteArray key = readKey(keyPath());
-  if (key.isEmpty()) {
+  // A key that can't be read now may be readable later; a new one would void all that it has protected.
+  if (const QFileInfo file(keyPath()); !file.exists() || (file.isFile() && file.size() == 0)) {
     key = randomBytes(keySize);
     if (key.isEmpty() || !writePrivateFile(keyPath(), key)) return {};
   }

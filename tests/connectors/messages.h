@@ -26,7 +26,10 @@ class Messages : public Notices {
   void notify(const QString& text, const QString& title, Kind, double) override {
     toasts += title + ": " + text;
   }
+  void showLasting(const QString& text, const QString& title) override { lasting = title + ": " + text; }
+  void hideLasting() override { lasting.clear(); }
 
+  QString lasting;
   QStringList alerts;
   QStringList toasts;
   static inline QStringList log;

@@ -1,6 +1,9 @@
 #pragma once
 
 #include "connectors/messages.h"
+#include "connectors/script/cobbrel_api.h"
+#include "connectors/station/authentication.h"
+#include "connectors/station/razorud_api.h"
 #include "host/test_host.h"
 #include "live/contracts/api.h"
 #include "live/values/poll_scheduler.h"
@@ -24,7 +27,7 @@ struct Visit {
   }
   bool waitUntil(const std::function<bool()>& condition) {
     return sarvik::waitUntil([&] {
-      clock.advance(200);
+      clock.advance(pace);
       return condition();
     });
   }
@@ -32,16 +35,53 @@ struct Visit {
     const double end = monotonicTime() + milliseconds;
     waitUntil([&] { return monotonicTime() >= end; });
   }
+  Ref<ISarvikAPI> connector() const { return SarvikAPI::getInstance(host.address()); }
   bool follows(const QString& text) {
     host.setValue(setpoint, text);
     return waitUntil([&] { return value->rawValue().toText() == text; });
   }
 
+  double pace = 200;
   host::TestHost host;
   Messages messages;
   ManualClock clock;
   Ref<SarvikDataDefinition> definition = make<SarvikDataDefinition>();
   Ref<SarvikValue> value = make<SarvikValue>();
+};
+
+struct ApplianceVisit : Visit {
+  ApplianceVisit() {
+    SarvikAPI::registerAPIInstance(host.address(), api);
+    api->setCredentials("operator", "harbour");
+    api->openSession();
+    waitUntil([&] { return api->loginReady(); });
+    show();
+  }
+
+  Ref<CobbrelSarvikApi> api = make<CobbrelSarvikApi>(host.address());
+};
+
+// Nobody registers a connector for the station.
+struct StationVisit : Visit {
+  StationVisit() {
+    makeDefaultConnector.install([](const QString& host) { return make<RazorudSarvikAPI>(host); });
+    logIn();
+    show();
+  }
+  ~StationVisit() { Authentication::authList().clear(); }
+
+  void logIn() {
+    bool isIn = false;
+    Authentication::forget(address());
+    login->authenticate(address(), "operator", "harbour", true, [&] { isIn = true; });
+    waitUntil([&] { return isIn; });
+  }
+  QString address() const { return "http://" + host.address() + "/kvlogin"; }
+  Ref<ISarvikAPI> api(bool secondary = false) const {
+    return SarvikAPI::getInstance(host.address(), secondary);
+  }
+
+  Ref<Authentication> login = make<Authentication>();
 };
 
 }  // namespace sarvik

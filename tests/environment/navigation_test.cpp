@@ -61,6 +61,8 @@ TEST_F(EnvironmentTest, ResourcesOpenWhereTheyCanBeSeen) {
            {"slot:/A", {}, false},
            {"", {}, false},
            {"https://site/", newTab, false, {}, {}, "https://site/"},
+           {"http://site/ord?" + view, newTab, false, {}, {}, "http://site/ord?" + view},
+           {"http://site/ord?" + file, newTab, false, {}, {}, "http://site/ord?" + file},
            {view, newTab, false, {}, {}, "http://host/view?" + view},
            {file, newTab, false, {}, {}, "http://host/" + file},  // the host has no viewer page for it
            {"file:!manual.pdf", newTab, false, {}, {}, "http://host/file:!manual.pdf"},

@@ -1,4 +1,5 @@
 #include "environment/notifications/notification_manager.h"
+#include "environment/notifications/screen_notices.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage_test.h"
 
@@ -45,6 +46,22 @@ TEST_F(Notifications, StackFromTheCornerUpwards) {
   EXPECT_TRUE(PopUps::isShown(second));
   EXPECT_EQ(second->y(), 668);
   EXPECT_EQ(third->y(), 568);
+}
+
+TEST_F(Notifications, TheLastingOneStaysUntilItIsTakenBack) {
+  ScreenNotices notices;
+  for (const char* text : {"lost", "still lost"}) notices.showLasting(text, "Title");
+  clock.advance(3'600'000);
+  const auto toast = add("one line");
+  settle();
+  const auto& popUps = toast->parent()->children();
+  auto* lasting = dynamic_cast<NotificationItem*>(popUps[popUps.size() - 2].get());
+  ASSERT_TRUE(lasting);
+  EXPECT_EQ(lasting->notificationText(), "still lost");
+  const WeakRef<NotificationItem> gone = lasting;
+  notices.hideLasting();
+  settle();
+  EXPECT_TRUE(gone.expired());
 }
 
 TEST_F(Notifications, CloseByThemselvesButNotUnderThePointer) {

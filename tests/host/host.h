@@ -19,6 +19,7 @@ class Host : public QObject {
   explicit Host(const QString& folder);
 
   void setTrouble(const Trouble& trouble);
+  void addTrouble(const Trouble& trouble);
   void resetCounts();
 
   HttpServer server;
@@ -32,6 +33,8 @@ class Host : public QObject {
  private:
   Response answer(const Request& request);
   Response answerPlain(const Request& request);
+  Trouble takeTrouble(const Request& request);
+  Response refused(const Request& request, const Trouble& trouble);
   Response served(Request request);
   Response control(const Request& request);
 
@@ -39,7 +42,7 @@ class Host : public QObject {
   FileService fileService_;
   DataService dataService_;
   Station station_;
-  Trouble trouble_;
+  std::vector<Trouble> troubles_;  // the latest first
 };
 
 }  // namespace sarvik::host

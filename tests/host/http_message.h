@@ -36,6 +36,7 @@ struct Response {
   int delay = 0;        // milliseconds
   bool silent = false;  // never
   bool cut = false;     // the connection ends in the middle of the body
+  bool closed = false;  // or before the answer
 
   static Response text(const QByteArray& body) { return {.body = body}; }
   static Response xml(const QByteArray& body) { return {.type = "text/xml; charset=utf-8", .body = body}; }

@@ -28,6 +28,7 @@ class Connection : public QObject {
     received_ += socket_->readAll();
     while (!answering_ && takeRequest()) {
       answering_ = true;
+      isLast_ = request_->header("connection") == "close";
       answer(handler_(*std::exchange(request_, std::nullopt)));
     }
   }
@@ -70,6 +71,7 @@ class Connection : public QObject {
 
   void answer(const Response& response) {
     if (response.silent) return;
+    if (response.closed) return socket_->disconnectFromHost();
     if (response.delay == 0) return send(response);
     QTimer::singleShot(response.delay, this, [this, response] {
       send(response);
@@ -82,10 +84,11 @@ class Connection : public QObject {
                       (response.status < 400 ? " OK" : " Error") + "\r\nContent-Type: " + response.type +
                       "\r\nContent-Length: " + QByteArray::number(response.body.size());
     for (const auto& [name, value] : response.headers) head += "\r\n" + name + ": " + value;
+    if (isLast_) head += "\r\nConnection: close";
     socket_->write(head + "\r\n\r\n");
     socket_->write(response.cut ? response.body.left(response.body.size() / 2) : response.body);
-    if (response.cut) socket_->disconnectFromHost();
-    answering_ = response.cut;
+    answering_ = response.cut || isLast_;
+    if (answering_) socket_->disconnectFromHost();
   }
 
   QTcpSocket* socket_;
@@ -94,6 +97,7 @@ class Connection : public QObject {
   std::optional<Request> request_;
   qint64 length_ = 0;
   bool answering_ = false;
+  bool isLast_ = false;
 };
 
 }  // namespace

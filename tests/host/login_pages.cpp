@@ -2,6 +2,12 @@
 
 namespace sarvik::host {
 
+Response loginForm() {
+  return Response::page(
+      "<form method='post'><input name='username'/>"
+      "<input name='password' type='password'/><button>Log in</button></form>");
+}
+
 std::optional<Response> LoginPages::answer(const Request& request) {
   if (request.path == "/cobbrel/login.htm") return login(request, "/cobbrel/home.htm");
   if (request.path == "/orvalt/login.htm") return login(request, "/modules/orvalt/web/index.php");
@@ -13,10 +19,7 @@ std::optional<Response> LoginPages::answer(const Request& request) {
 Response LoginPages::login(const Request& request, const QByteArray& next) {
   const QString login = request.field("username");
   if (login.isNull() && !site_.loginOf(request).isNull()) return Response::redirect(next);
-  if (!site_.users.isPassword(login, request.field("password")))
-    return Response::page(
-        "<form method='post'><input name='username'/>"
-        "<input name='password' type='password'/><button>Log in</button></form>");
+  if (!site_.users.isPassword(login, request.field("password"))) return loginForm();
   return withSession(Response::redirect(next), site_.users.openSession(login));
 }
 

@@ -4,6 +4,8 @@
 
 namespace sarvik::host {
 
+Response loginForm();
+
 // The login pages of the appliance and of the module. After a good login they lead on to a page that only the
 // new cookie opens.
 class LoginPages : public Protocol {

@@ -74,6 +74,10 @@ void TestHost::setTrouble(const Trouble& trouble) {
   ask([&] { host_->setTrouble(trouble); });
 }
 
+void TestHost::addTrouble(const Trouble& trouble) {
+  ask([&] { host_->addTrouble(trouble); });
+}
+
 void TestHost::setTime(qint64 time) {
   ask([&] { host_->site.fixedTime = time; });
 }

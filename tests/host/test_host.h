@@ -44,7 +44,8 @@ class TestHost {
   Secure serveTls(quint16 port = 0);
   void insistOnTls();  // plain requests are only redirected there, and counted as "plain"
 
-  void setTrouble(const Trouble& trouble);
+  void setTrouble(const Trouble& trouble);  // in the place of all others
+  void addTrouble(const Trouble& trouble);  // of those that concern a request, the latest counts
   void clearTrouble() { setTrouble({}); }
   void setTime(qint64 time);  // milliseconds since 1970 at which its points stand still from now on
 

@@ -85,6 +85,28 @@ TEST_F(SarvikValueTest, WaitsForAnAnswerAsLongAsItsConnectorSays) {
   EXPECT_EQ(connector->values.size(), 2u);
 }
 
+TEST_F(SarvikValueTest, IsStaleWithoutUsableAnswers) {
+  const auto value = make<SarvikValue>();
+  value->setDataDefinition(point());
+  QStringList states;
+  for (const QString& status : QStringList{{}, "ok", {}, "alarm", {}, {}, "ok"}) {
+    clock.advance(period);
+    while (connector->values.size() > 1) connector->values.pop_front();
+    connector->answer(status.isNull() ? "" : "7", status);
+    states += value->status() + value->rawValue().toText();
+  }
+  EXPECT_EQ(states.join(' '), "stale0 ok7 ok7 alarm7 alarm7 stale7 ok7");
+
+  for (const double interval : {period, 600'000.0}) {
+    SarvikPollScheduler::instance().setDefaultInterval(interval);
+    clock.advance(interval + 29'000);
+    EXPECT_EQ(value->status(), "ok");
+    clock.advance(1100);
+    EXPECT_EQ(value->status(), "stale") << interval;
+    connector->answer("8");
+  }
+}
+
 TEST_F(SarvikValueTest, AsksOnlyWhileItBelongsSomewhereAndIsAllowedTo) {
   const auto owner = make<SarvikParentedCollection>(), page = make<SarvikParentedCollection>();
   const auto group = make<SarvikValueCollection>();

@@ -70,10 +70,11 @@ TEST(Http, PackedAnswersComeUnpacked) {
                                       "Content-Encoding: deflate\r\n"));
   });
   EXPECT_EQ(fetch({.address = host.address()}).body, text);
+  EXPECT_EQ(fetch({.address = host.address(), .sizeLimit = text.size() - 1}).end, HttpResponse::End::Failed);
   EXPECT_EQ(fetch({.address = host.address("/damaged")}).end, HttpResponse::End::Failed);
 }
 
-TEST(Http, ABrokenConnectionEndsTheRequestAndSendsNothingTwice) {
+TEST(Http, ABrokenConnectionEndsTheRequestAndOnlyAReadIsSentTwice) {
   int answered = 0;
   LoopbackHost host([&](const auto& request, QTcpSocket& socket) {
     if (request.line.contains("warm")) return void(socket.write(LoopbackHost::answer("ok")));
@@ -81,17 +82,40 @@ TEST(Http, ABrokenConnectionEndsTheRequestAndSendsNothingTwice) {
     ++answered;
     socket.disconnectFromHost();
   });
-  for (const auto method : {HttpRequest::Method::Get, HttpRequest::Method::Post}) {
+  using enum HttpRequest::Method;
+  using enum HttpRequest::Purpose;
+  const std::tuple<HttpRequest::Method, HttpRequest::Purpose, int> cases[] = {
+      {Get, ByMethod, 2}, {Post, ByMethod, 1}, {Post, Read, 2}, {Get, Command, 1}, {Post, Command, 1}};
+  for (const auto& [method, purpose, attempts] : cases) {
     for (const char* path : {"/none", "/half"}) {
       fetch({.address = host.address("/warm")});  // the connection is kept and used again
       answered = 0;
-      const auto response = fetch({.address = host.address(path), .method = method, .body = "x"});
+      const auto response =
+          fetch({.address = host.address(path), .method = method, .body = "x", .purpose = purpose});
       EXPECT_EQ(response.end, HttpResponse::End::Failed) << path;
       EXPECT_EQ(response.errorNumber, HttpResponse::ioError);
       EXPECT_EQ(response.body, QByteArray(path) == "/half" ? "who" : "");
-      EXPECT_EQ(answered, 1) << path;
+      EXPECT_EQ(answered, QByteArray(path) == "/half" ? 1 : attempts) << path;
     }
   }
+}
+
+TEST(Http, ACommandThatFindsNoConnectionIsNeverSentLate) {
+  LoopbackHost host([](const auto&, QTcpSocket&) {});
+  ManualClock clock;
+  const HttpRequest command{.address = host.address(), .purpose = HttpRequest::Purpose::Command};
+  std::vector<Ref<HttpCall>> unanswered;
+  for (int i = 0; i < 6; ++i) unanswered.push_back(HttpClient::instance().send(command, nullptr, {}));
+  ASSERT_TRUE(waitUntil([&] { return host.requests().size() == 6; }));
+  HttpResponse late;
+  HttpClient::instance().send(command, nullptr, [&](const HttpResponse& response) { late = response; });
+  clock.advance(5000);
+  EXPECT_EQ(late.end, HttpResponse::End::NotSent);
+  for (const auto& call : unanswered) {
+    EXPECT_TRUE(call->isRunning()) << "it has left, and its answer may take time";
+    call->cancel();
+  }
+  EXPECT_EQ(host.requests().size(), 6u);
 }
 
 TEST(Http, WhatCannotStartIsToldOnALaterTurn) {

@@ -1,6 +1,9 @@
 #include "platform/local_store.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
+
+#include <csignal>
 
 #include <QDir>
 #include <QFile>
@@ -90,6 +93,26 @@ TEST(LocalStore, SaysWhenThePlatformRefuses) {
   EXPECT_TRUE(LocalStore(damaged.fileName()).wasDamaged());
 }
 
+TEST(LocalStore, AFullDiskLeavesTheOldFileAndIsAFailure) {
+  const QTemporaryDir folder;
+  LocalStore store(folder.filePath("full"));
+  store.set("a"_n, "old");
+  ASSERT_TRUE(store.flush());
+  store.set("a"_n, QString(100, u'n'));
+
+  rlimit usual;
+  getrlimit(RLIMIT_FSIZE, &usual);
+  const rlimit full{20, usual.rlim_max};
+  const auto handler = std::signal(SIGXFSZ, SIG_IGN);
+  setrlimit(RLIMIT_FSIZE, &full);
+  const bool isWritten = store.flush();
+  setrlimit(RLIMIT_FSIZE, &usual);
+  std::signal(SIGXFSZ, handler);
+
+  EXPECT_FALSE(isWritten);
+  EXPECT_EQ(LocalStore(folder.filePath("full")).get("a"_n).toText(), "old");
+}
+
 TEST(Secrets, ComeBackOnlyWithTheKeyOfTheDevice) {
   const QString secret = QStringLiteral("pässword");
   const QString kept = protect(secret);
@@ -105,6 +128,10 @@ TEST(Secrets, ComeBackOnlyWithTheKeyOfTheDevice) {
 
   const QString key = QStandardPaths::writableLocation(QStandardPaths::AppConfigLocation) + "/key";
   EXPECT_EQ(QFile::permissions(key) & (QFile::ReadGroup | QFile::ReadOther), QFile::Permissions());
+  QFile damaged(key);
+  ASSERT_TRUE(damaged.open(QFile::WriteOnly) && damaged.write("half a key") && damaged.flush());
+  EXPECT_TRUE(protect(secret).isNull());
+  EXPECT_EQ(QFileInfo(key).size(), 10) << "a key that can't be read is not replaced";
   QFile::remove(key);
   EXPECT_TRUE(unprotect(kept).isNull());
 }

@@ -52,7 +52,7 @@ void OpenWebAction::sendCommand() {
     if (reading->call) reading->call->cancel();
   };
   reading->call = HttpClient::instance().send(
-      {.address = url_, .useCache = false}, this,
+      {.address = url_, .useCache = false, .purpose = HttpRequest::Purpose::Command}, this,
       [keep](const HttpResponse& end) {
         if (end.isSuccess()) keep();
       },

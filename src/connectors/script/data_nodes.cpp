@@ -34,17 +34,22 @@ Ref<ObservableList> readChoices(const QString& text) {
   return choices;
 }
 
+// An empty one is that of a plain number.
+QString unitOf(const XmlView& node) {
+  return isPoint(node) ? node.child("unit").text() : QStringLiteral("string");
+}
+
 Ref<SarvikDataDefinition> makeOfUnit(const QString& unit) {
-  if (unit.isEmpty() || unit == QLatin1String("string")) return make<SarvikStringDataDefinition>();
+  if (unit == QLatin1String("string")) return make<SarvikStringDataDefinition>();
   if (unit == QLatin1String("boolean")) return make<SarvikBooleanDataDefinition>();
   if (unit == QLatin1String("enum")) return make<SarvikEnumDataDefinition>();
   return make<SarvikNumericDataDefinition>();
 }
 
 void readKind(SarvikDataDefinition& definition, const XmlView& node) {
-  const QString unit = node.child("unit").text();
+  const QString unit = unitOf(node);
   const XmlView states = node.child("enum");
-  if (unit.isEmpty() || unit == QLatin1String("string")) return;
+  if (unit == QLatin1String("string")) return;
   if (unit == QLatin1String("boolean")) {
     auto* flag = dynamic_cast<SarvikBooleanDataDefinition*>(&definition);
     if (flag && states) flag->setValueList(readStates(states.text()));
@@ -105,7 +110,7 @@ bool isPoint(const XmlView& node) {
 }
 
 Ref<SarvikDataDefinition> makeDefinition(const XmlView& node, const QString& host, const QString& navOrd) {
-  const Ref<SarvikDataDefinition> definition = makeOfUnit(node.child("unit").text());
+  const Ref<SarvikDataDefinition> definition = makeOfUnit(unitOf(node));
   setPlace(*definition, host, navOrd, dataOrd(node.child("path").text()));
   describe(*definition, node);
   return definition;
@@ -154,7 +159,7 @@ std::vector<Ref<SarvikDataDefinition>> makeMetadata(const XmlView& node, const S
     const QString name = member.name();
     if (name == QLatin1String("actions")) continue;
     const Ref<SarvikDataDefinition> definition =
-        flags.contains(name) ? makeOfUnit(QStringLiteral("boolean")) : makeOfUnit(QString());
+        makeOfUnit(flags.contains(name) ? QStringLiteral("boolean") : QStringLiteral("string"));
     setPlace(*definition, host, parent.navOrd(), parent.navOrd() + QStringLiteral("/@") + name);
     definition->setIcon(parent.nodeIcon());
     definition->setName(u'@' + name);

@@ -1,14 +1,36 @@
 #include "connectors/script/data_requests.h"
 
+#include "connectors/notices.h"
+#include "connectors/respond.h"
+#include "connectors/session_signs.h"
 #include "core/error.h"
 #include "core/frames.h"
 
 namespace sarvik {
 
+namespace {
+
 constexpr double patience = 60'000;
+
+// One for each question, or none at all.
+std::vector<XmlView> answersIn(const HttpResponse& response, size_t count) {
+  if (!response.isSuccess() || isPageForPeople(response) || hasErrorRoot(response)) return {};
+  std::vector<XmlView> answers = XmlView::parse(response.body).children();
+  const bool isRefusal = answers.size() == 1 && answers[0].name() == QLatin1String("error");
+  if (answers.size() != count || isRefusal) answers.clear();
+  return answers;
+}
+
+// An error beside a result is no more than a remark.
+bool isConfirmed(const XmlView& answer) {
+  return answer && (!answer.child("error") || answer.child("result"));
+}
+
+}  // namespace
 
 struct DataRequests::Question {
   QByteArray words;
+  QString change;  // as people read it; null when they are not to hear of it
   double askedAt = 0;
   std::vector<std::pair<const Object*, Reply>> callers;
 
@@ -21,53 +43,105 @@ struct DataRequests::Question {
 };
 
 void DataRequests::ask(const DataMethod& method, Reply reply, const Object* asker) {
+  if (method.isCommand()) return change(method, {}, std::move(reply));
   const QByteArray words = method.markup();
-  std::shared_ptr<Question> question = method.isCommand() ? nullptr : open_.value(words);
-  const bool isUnderWay = question && monotonicTime() - question->askedAt < patience;
-  if (!question) {
-    question = std::make_shared<Question>(Question{.words = words});
-    if (!method.isCommand()) open_.insert(words, question);
+  if (method.isAlone()) {
+    std::erase_if(alone_, [&](const auto& older) { return asker && older->callers[0].first == asker; });
+    return enqueue(
+        alone_, std::make_shared<Question>(Question{.words = words, .callers = {{asker, std::move(reply)}}}));
   }
+  std::shared_ptr<Question>& question = open_[words];
+  const bool isUnderWay = question && monotonicTime() - question->askedAt < patience;
+  if (!question) question = std::make_shared<Question>(Question{.words = words});
   question->join(asker, std::move(reply));
   if (isUnderWay) return;
   question->askedAt = monotonicTime();
-  if (pending_.empty()) callLater(&owner_, [this] { sendPending(); });
-  pending_.push_back(std::move(question));
+  enqueue(pending_, question);
+}
+
+void DataRequests::change(const DataMethod& method, const QString& description, Reply reply) {
+  const Question command{
+      .words = method.markup(), .change = description, .callers = {{nullptr, std::move(reply)}}};
+  enqueue(commands_, std::make_shared<Question>(command));
+}
+
+void DataRequests::enqueue(Questions& queue, std::shared_ptr<Question> question) {
+  queue.push_back(std::move(question));
+  if (!std::exchange(isSendPlanned_, true)) callLater(&owner_, [this] { sendPending(); });
 }
 
 void DataRequests::sendPending() {
-  Batch batch = std::exchange(pending_, {});
-  if (together) return send(std::move(batch));
-  for (auto& question : batch) send({std::move(question)});
+  isSendPlanned_ = false;
+  sendAll(std::exchange(commands_, {}), Way::Command);
+  sendAll(std::exchange(pending_, {}), Way::Together);
+  sendNextAlone();
 }
 
-void DataRequests::send(Batch batch) {
+void DataRequests::sendAll(Questions questions, Way way) {
+  if (questions.empty()) return;
+  if (together) return send(std::make_shared<Batch>(Batch{std::move(questions), way}));
+  for (const auto& question : questions) send(std::make_shared<Batch>(Batch{{question}, way}));
+}
+
+void DataRequests::sendNextAlone() {
+  if (alone_.empty() || std::exchange(isAloneUnderWay_, true)) return;
+  sendAll({alone_.front()}, Way::Alone);
+  alone_.erase(alone_.begin());
+}
+
+void DataRequests::send(const std::shared_ptr<Batch>& batch) {
+  using Purpose = HttpRequest::Purpose;
   QByteArray body = session.isEmpty()
                         ? "<OrvaltRequest>"
                         : "<OrvaltRequest session=\"" + session.toHtmlEscaped().toUtf8() + "\">";
-  for (const auto& question : batch) body += question->words;
+  for (const auto& question : batch->questions) body += question->words;
   body += "</OrvaltRequest>";
-  HttpClient::instance().send(
-      {.address = address, .method = HttpRequest::Method::Post, .body = body}, &owner_,
-      [this, batch = std::make_shared<Batch>(std::move(batch))](const HttpResponse& response) {
-        take(*batch, response);
-      });
+  HttpClient::instance().send({.address = address,
+                               .method = HttpRequest::Method::Post,
+                               .body = body,
+                               .purpose = batch->way == Way::Command ? Purpose::Command : Purpose::Read},
+                              &owner_,
+                              [this, batch](const HttpResponse& response) { take(batch, response); });
 }
 
-void DataRequests::take(const Batch& batch, const HttpResponse& response) {
-  if (response.status == 401 || response.status == 403) onExpiry();
-  const XmlView root = response.isSuccess() ? XmlView::parse(response.body) : XmlView();
-  std::vector<XmlView> answers = root.children();
-  // A page for people, such as a login form, is no answer either.
-  if (answers.size() != batch.size() || root.name() == QLatin1String("html"))
-    answers.assign(batch.size(), XmlView());
+void DataRequests::take(const std::shared_ptr<Batch>& batch, const HttpResponse& response) {
+  const std::vector<XmlView> answers = answersIn(response, batch->questions.size());
+  const bool seemsEnded = answers.empty() && (response.isSuccess() || hasRefusingStatus(response));
+  if (!seemsEnded || batch->isRepeated || !renewSession) return settle(*batch, response, answers);
+  if (batch->way == Way::Command) {
+    renewSession([](bool) {});
+    return settle(*batch, response, {});
+  }
+  renewSession([this, batch, response](bool isRenewed) {
+    if (!isRenewed) return settle(*batch, response, {});
+    batch->isRepeated = true;
+    send(batch);
+  });
+}
 
+void DataRequests::settle(const Batch& batch, const HttpResponse& response,
+                          const std::vector<XmlView>& answers) {
   // From now on the same words are a new question.
-  for (const auto& question : batch)
+  for (const auto& question : batch.questions)
     if (open_.value(question->words) == question) open_.remove(question->words);
-  for (size_t i = 0; i < batch.size(); ++i)
-    for (const auto& [asker, reply] : std::exchange(batch[i]->callers, {}))
-      if (reply) guard(&owner_, [&] { reply(answers[i]); });
+  if (batch.way == Way::Alone) isAloneUnderWay_ = false;
+  sendNextAlone();
+  if (!answers.empty() || batch.way == Way::Together || response.isUnreachable())
+    respond(onOutcome, !answers.empty());
+
+  for (size_t i = 0; i < batch.questions.size(); ++i) {
+    Question& question = *batch.questions[i];
+    XmlView answer = answers.empty() ? XmlView() : answers[i];
+    if (!question.change.isNull() && !isConfirmed(answer)) {
+      answer = {};
+      if (response.end == HttpResponse::End::NotSent)
+        noticeNotSent(question.change);
+      else
+        noticeLost(question.change);
+    }
+    for (const auto& [asker, reply] : std::exchange(question.callers, {}))
+      if (reply) guard(&owner_, [&] { reply(answer); });
+  }
 }
 
 }  // namespace sarvik

@@ -9,8 +9,10 @@
 namespace sarvik {
 
 // The questions of a connector to one of its scripts. Those of a frame go out in one request, and the answers
-// are told apart by their places. Questions of the same words share an answer, also while it is on its way;
-// commands go out as often as they are given, and never twice.
+// are told apart by their places. Questions of the same words share an answer, also while it is on its way.
+//
+// The commands of a frame have a request of their own; they go out as often as they are given, and never
+// twice. Questions that must travel alone do so one after the other, and hold up nothing else.
 class DataRequests {
  public:
   using Reply = std::function<void(const XmlView& answer)>;  // none: it failed
@@ -20,23 +22,42 @@ class DataRequests {
 
   // Who asks again before the answer has come hears it once.
   void ask(const DataMethod& method, Reply reply, const Object* asker = nullptr);
+  // The reply is given nothing when the host did not take the change; people know then.
+  void change(const DataMethod& method, const QString& description, Reply reply);
 
   QString address;
-  QString session;                 // empty until it is known
-  bool together = true;            // else each question has a request of its own
-  std::function<void()> onExpiry;  // the host does not know the session any more
+  QString session;       // empty until it is known
+  bool together = true;  // else each question has a request of its own
+
+  // The host seems not to know the session any more. With a new one the questions are asked once more.
+  std::function<void(std::function<void(bool isRenewed)> then)> renewSession;
+  std::function<void(bool isAnswered)> onOutcome;  // of requests that tell how the host is doing
 
  private:
+  enum class Way : uint8_t { Together, Alone, Command };
   struct Question;
-  using Batch = std::vector<std::shared_ptr<Question>>;
+  using Questions = std::vector<std::shared_ptr<Question>>;
+  struct Batch {
+    Questions questions;
+    Way way;
+    bool isRepeated = false;
+  };
 
+  void enqueue(Questions& queue, std::shared_ptr<Question> question);
   void sendPending();
-  void send(Batch batch);
-  void take(const Batch& batch, const HttpResponse& response);
+  void sendAll(Questions questions, Way way);
+  void sendNextAlone();
+  void send(const std::shared_ptr<Batch>& batch);
+  void take(const std::shared_ptr<Batch>& batch, const HttpResponse& response);
+  void settle(const Batch& batch, const HttpResponse& response, const std::vector<XmlView>& answers);
 
   Object& owner_;
   QHash<QByteArray, std::shared_ptr<Question>> open_;  // by its words
-  Batch pending_;
+  Questions pending_;
+  Questions commands_;
+  Questions alone_;
+  bool isSendPlanned_ = false;
+  bool isAloneUnderWay_ = false;
 };
 
 }  // namespace sarvik

@@ -240,7 +240,8 @@ void FileServiceApi::uploadFile(TextReply reply, const QString& ord, const QByte
   const HttpRequest request{.address = operation(QStringLiteral("upload"), target),
                             .method = HttpRequest::Method::Post,
                             .body = data,
-                            .contentType = QStringLiteral("application/octet-stream")};
+                            .contentType = QStringLiteral("application/octet-stream"),
+                            .purpose = HttpRequest::Purpose::Command};
   send(request, [reply = std::move(reply), failed = std::move(failed), target,
                  size = data.size()](const HttpResponse& response) {
     const QString fault = faultOfUpload(response, target, size);

@@ -1,5 +1,6 @@
 #include "connectors/script/mango_api.h"
 
+#include "connectors/session_signs.h"
 #include "live/definitions/element_texts.h"
 #include "platform/addresses.h"
 
@@ -28,15 +29,18 @@ void MangoSarvikApi::signIn(SignInReply reply) {
   sendForLogin(login, [this, reply](const HttpResponse& response) {
     const QString page = response.isSuccess() ? response.text() : QString();
     if (!testLoginResponce(page)) {
-      SignIn refusal{.isAway = !response.isSuccess(), .isShown = false, .reason = response.errorText};
+      SignIn refusal{.isRefused = refusesLogin(response), .isShown = false, .reason = response.errorText};
       if (response.isSuccess() && page.isEmpty()) refusal.reason = QStringLiteral("Server error.");
       return reply(refusal);
     }
     QString address = sessionUrl_;
     for (const auto& [name, value] : credentials())
       address += (address.contains(u'?') ? u'&' : u'?') + name + u'=' + escapeComponent(value);
-    sendForLogin({.address = address, .useCache = false},
-                 [this, reply](const HttpResponse& session) { reply(readSignIn(session)); });
+    sendForLogin({.address = address, .useCache = false}, [this, reply](const HttpResponse& session) {
+      SignIn outcome = readSignIn(session);
+      outcome.isRefused = hasRefusingStatus(session);  // the login page has just taken the password
+      reply(outcome);
+    });
   });
 }
 

@@ -3,6 +3,8 @@
 #include "connectors/notices.h"
 #include "connectors/respond.h"
 #include "connectors/script/template_user.h"
+#include "connectors/session_signs.h"
+#include "core/error.h"
 #include "live/nodes/tree_node.h"
 #include "live/nodes/user.h"
 #include "platform/addresses.h"
@@ -42,6 +44,8 @@ void PhpSarvikApi::beginLogin() {
   login_ = make<Object>();
   loginReady_ = loginFail_ = false;
   loginFailReason_ = loginUsername_ = QString();
+  renewals_.reset();
+  endRenewal(false);
 }
 
 void PhpSarvikApi::sendForLogin(const HttpRequest& request, HttpClient::Done done) {
@@ -64,24 +68,64 @@ void PhpSarvikApi::failLogin(const QString& reason) {
 
 void PhpSarvikApi::openSession() {
   beginLogin();
+  signIn([this](const SignIn& reply) {
+    loginUsername_ = reply.user;
+    if (reply.isGranted) return completeLogin();
+    failLogin();
+    if (!viewerMode_ && !isViewerMode()) showRefusal();
+  });
+}
+
+void PhpSarvikApi::signIn(SignInReply reply) {
   HttpRequest request{.address = hostUrl() + QStringLiteral("/login.php"),
                       .method = HttpRequest::Method::Post,
                       .form = credentials()};
   request.form.emplace_back("authenticate", "true");
-  sendForLogin(request, [this](const HttpResponse& response) {
-    const QStringList words = response.isSuccess() ? response.text().split(u' ') : QStringList();
-    if (words.size() == 2 && words[0] == QLatin1String("login") && !words[1].isEmpty()) {
-      loginUsername_ = words[1];
-      completeLogin();
-    } else {
-      failLogin();
-      if (!viewerMode_ && !isViewerMode()) Notices::instance().alert("Authentication Failed", "Error");
-    }
+  sendForLogin(request, [reply = std::move(reply)](const HttpResponse& response) {
+    const QString text = response.isSuccess() ? response.text() : QString();
+    const QStringList words = text.split(u' ');
+    if (words.size() == 2 && words[0] == QLatin1String("login") && !words[1].isEmpty())
+      return reply({.isGranted = true, .user = words[1]});
+    const bool isPlainNo = !text.trimmed().isEmpty() && !text.contains(u'<');
+    reply({.isRefused = isPlainNo || refusesLogin(response)});
   });
+}
+
+void PhpSarvikApi::showRefusal() const {
+  Notices::instance().alert("Authentication Failed", "Error");
+}
+
+// The host has forgotten the session, after a restart for instance.
+void PhpSarvikApi::renewSession(Renewed then) {
+  const bool isUnderWay = !awaitingRenewal_.empty();
+  if (!loginReady_ || (!isUnderWay && !renewals_.isDue())) return then(false);
+  awaitingRenewal_.push_back(std::move(then));
+  if (isUnderWay) return;
+  renewals_.noteAttempt();
+  signIn([this](const SignIn& reply) { finishRenewal(reply); });
+}
+
+// A refusal is final, since hosts lock an account whose password is wrong too often. To be let in as nobody
+// is one too.
+void PhpSarvikApi::finishRenewal(const SignIn& reply) {
+  const Ref<PhpSarvikApi> self = this;
+  if (!loginReady_) return endRenewal(false);  // the user has logged out meanwhile
+  if (reply.isRefused || (reply.isGranted && reply.user.isEmpty() && !loginUsername_.isEmpty())) {
+    failLogin(reply.reason);
+    showRefusal();
+  } else if (reply.isGranted) {
+    useSession(reply.session);
+  }
+  endRenewal(loginReady_ && reply.isGranted);
+}
+
+void PhpSarvikApi::endRenewal(bool isRenewed) {
+  for (const Renewed& then : std::exchange(awaitingRenewal_, {})) guard(this, [&] { then(isRenewed); });
 }
 
 void PhpSarvikApi::logout(const QString&, Record*) {
   loginReady_ = false;
+  connection().reset();
   send({.address = logoutUrl_, .useCache = false}, {});
 }
 

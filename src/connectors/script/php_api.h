@@ -1,6 +1,7 @@
 #pragma once
 
 #include "connectors/script/file_service_api.h"
+#include "live/contracts/backoff.h"
 #include "live/contracts/ilogin_connector.h"
 
 namespace sarvik {
@@ -36,6 +37,21 @@ class PhpSarvikApi : public FileServiceApi, public ILoginConnector {
   QString fileAddress(const QString& path) const override;
   QString scriptAddress(const QString& address) const;  // a relative one is the host's
 
+  // How the host took a request for a session.
+  struct SignIn {
+    bool isGranted = false;
+    bool isRefused = false;  // the host has said no; else it may just be out of order
+    bool isShown = true;     // a failure is shown here
+    QString reason;
+    QString user;
+    QString session;
+  };
+  using SignInReply = std::function<void(const SignIn&)>;
+  virtual void signIn(SignInReply reply);
+  virtual void useSession(const QString&) {}
+  virtual void showRefusal() const;
+  void renewSession(Renewed then) override;
+
   // Every login begins as if there had been none. What belongs to it is sent with sendForLogin(), whose
   // returns a later login does not hear.
   void beginLogin();
@@ -60,6 +76,9 @@ class PhpSarvikApi : public FileServiceApi, public ILoginConnector {
   std::vector<std::pair<UserReply, QString>> pendingGetUser_;
 
  private:
+  void finishRenewal(const SignIn& reply);
+  void endRenewal(bool isRenewed);
+
   QString user_;
   QString password_;
   bool loginReady_ = false;
@@ -67,6 +86,8 @@ class PhpSarvikApi : public FileServiceApi, public ILoginConnector {
   QString loginFailReason_;
   std::optional<HttpResponse> failedRequest_;  // the latest of the login, if it failed
   Ref<Object> login_;
+  std::vector<Renewed> awaitingRenewal_;
+  Backoff renewals_;
 };
 
 }  // namespace sarvik

@@ -3,6 +3,7 @@
 #include "connectors/notices.h"
 #include "connectors/respond.h"
 #include "connectors/script/data_nodes.h"
+#include "connectors/session_signs.h"
 #include "core/calendar.h"
 #include "core/class_info.h"
 #include "core/error.h"
@@ -56,7 +57,8 @@ PhpDataApi::PhpDataApi(const QString& host, bool secure) : PhpSarvikApi(host, se
   data_.address = dataUrl_;
   users_.address = userUrl_;
   users_.together = false;
-  data_.onExpiry = users_.onExpiry = [this] { renewSession(); };
+  data_.renewSession = users_.renewSession = [this](Renewed then) { renewSession(std::move(then)); };
+  data_.onOutcome = [this](bool isAnswered) { noteOutcome(isAnswered); };
 }
 
 // --- questions ---
@@ -66,7 +68,7 @@ void PhpDataApi::dataRequest(DataReply reply, const DataMethod& method) {
 }
 
 void PhpDataApi::userRequest(DataReply reply, const DataMethod& method) {
-  if (!defaultUser_) (userUrl_ == dataUrl_ ? data_ : users_).ask(method, std::move(reply));
+  if (!defaultUser_) userRequests().ask(method, std::move(reply));
 }
 
 QString PhpDataApi::formatDate(Date date) {
@@ -81,7 +83,7 @@ QString PhpDataApi::formatDate(Date date) {
 
 void PhpDataApi::openSession() {
   beginLogin();
-  data_.session = users_.session = QString();
+  useSession({});
   readConfig(QStringLiteral("file:!core/kvconfig.xml"), 0);
 }
 
@@ -142,12 +144,12 @@ void PhpDataApi::signIn(SignInReply reply) {
 }
 
 PhpDataApi::SignIn PhpDataApi::readSignIn(const HttpResponse& response) const {
-  const XmlView root = response.isSuccess() ? XmlView::parse(response.body) : XmlView();
-  SignIn reply{.isAway = !response.isSuccess(),
-               .user = root.child("user").child("login").text(),
-               .session = root.child("session").text()};
+  const bool isReadable = response.isSuccess() && !isPageForPeople(response);
+  const XmlView root = isReadable ? XmlView::parse(response.body) : XmlView();
+  SignIn reply{.user = root.child("user").child("login").text(), .session = root.child("session").text()};
   // A guest may see the dashboard that the program was started with. Whoever gave a name is no guest.
   reply.isGranted = root && (!reply.user.isEmpty() || (isViewerMode() && credentials().empty()));
+  reply.isRefused = !reply.isGranted && ((root && !hasErrorRoot(response)) || refusesLogin(response));
   return reply;
 }
 
@@ -158,7 +160,7 @@ void PhpDataApi::finishLogin(const SignIn& reply) {
     return;
   }
   loginUsername_ = reply.user;
-  data_.session = users_.session = reply.session;
+  useSession(reply.session);
   loadDbs();
   auto take = [this](const XmlView& answer) {
     dataPaths_.clear();
@@ -171,20 +173,6 @@ void PhpDataApi::finishLogin(const SignIn& reply) {
 
 void PhpDataApi::showRefusal() const {
   alertAndLeave(QStringLiteral("Authentication Failed"), indexUrl_);
-}
-
-// The host has forgotten the session, after a restart for instance. When it is away, the next refusal leads
-// here again; when it refuses the user, that is final.
-void PhpDataApi::renewSession() {
-  if (!loginReady() || std::exchange(renewing_, true)) return;
-  signIn([this](const SignIn& reply) {
-    renewing_ = false;
-    if (!loginReady()) return;  // the user has logged out meanwhile
-    if (reply.isGranted) data_.session = users_.session = reply.session;
-    if (reply.isGranted || reply.isAway) return;
-    failLogin(reply.reason);
-    showRefusal();
-  });
 }
 
 // --- databases ---
@@ -207,7 +195,9 @@ void PhpDataApi::loadSql(ISqlApi::Reply reply, const QString& database, const QS
   const QString address =
       QStringLiteral("%1?db=%2&query=%3&rand=%4")
           .arg(dbUrl_, escapeComponent(database), escapeComponent(query), randomFraction());
-  send({.address = address}, [reply = std::move(reply)](const HttpResponse& response) {
+  const bool onlyReads = query.trimmed().startsWith(QLatin1String("select"), Qt::CaseInsensitive);
+  const auto purpose = onlyReads ? HttpRequest::Purpose::Read : HttpRequest::Purpose::Command;
+  send({.address = address, .purpose = purpose}, [reply = std::move(reply)](const HttpResponse& response) {
     const auto fail = [&](const QString& error) {
       respond(reply, QStringList(), std::vector<QStringList>(), error);
     };

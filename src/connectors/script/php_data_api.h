@@ -53,27 +53,17 @@ class PhpDataApi : public PhpSarvikApi, public ISqlApi {
   Ref<Xml> getQueryTypes() const override;
 
  protected:
-  // How the host took a request for a session.
-  struct SignIn {
-    bool isGranted = false;
-    bool isAway = false;  // it could not be asked
-    bool isShown = true;  // a refusal is shown here
-    QString reason;
-    QString user;
-    QString session;
-  };
-  using SignInReply = std::function<void(const SignIn&)>;
-
   virtual void prepareConfig(Xml&) const {}  // before it is applied
-  virtual void signIn(SignInReply reply);
-  virtual void showRefusal() const;
+  void signIn(SignInReply reply) override;
+  void useSession(const QString& id) override { data_.session = users_.session = id; }
+  void showRefusal() const override;
   SignIn readSignIn(const HttpResponse& response) const;
 
  private:
   void readConfig(const QString& ord, int redirects);
   void applyConfig(const Xml& config);
   void finishLogin(const SignIn& reply);
-  void renewSession();
+  DataRequests& userRequests() { return userUrl_ == dataUrl_ ? data_ : users_; }
   void loadDbs();
   void setDbs(const QStringList& names);
 
@@ -94,7 +84,6 @@ class PhpDataApi : public PhpSarvikApi, public ISqlApi {
 
   DataRequests data_{*this};
   DataRequests users_{*this};
-  bool renewing_ = false;
   Ref<Xml> defaultUser_;   // the only one
   QStringList dataPaths_;  // ords of the root nodes
   QHash<QString, CachedReading> valueCaches_;

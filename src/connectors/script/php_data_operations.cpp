@@ -1,5 +1,4 @@
 #include "connectors/history_rows.h"
-#include "connectors/notices.h"
 #include "connectors/respond.h"
 #include "connectors/script/data_nodes.h"
 #include "connectors/script/php_data_api.h"
@@ -39,6 +38,13 @@ bool isInTree(const SarvikTreeNode& node) {
   return node.simpleOrd().startsWith(QLatin1String("slot:/"));
 }
 
+QString resultOf(const XmlView& answer) {
+  QString text = QStringLiteral("");
+  for (const XmlView& child : answer.children())
+    if (child.name() == QLatin1String("result")) text += child.text();
+  return text;
+}
+
 SampleTime readTime(const QString& text) {
   const Date time = SarvikTypeUtil::string2Date(text, false);
   return {time, time};
@@ -68,7 +74,9 @@ void PhpDataApi::getValue(ValueReply reply, SarvikDataDefinition& definition, Sa
     });
 
   auto take = [this, ord, reply = std::move(reply), asker = WeakRef(value)](const XmlView& answer) {
-    if (!answer) return respond(reply, QString(), QString(), QString());
+    const XmlView error = answer.find("error");
+    if (error || (!answer.find("value") && !answer.find("status")))
+      return respond(reply, QString(), QString(), error.text());
     auto textOf = [&](const char* name) {
       const XmlView element = answer.find(name);
       return element ? element.text() : QString();
@@ -79,6 +87,7 @@ void PhpDataApi::getValue(ValueReply reply, SarvikDataDefinition& definition, Sa
     if (seconds > 0) valueCaches_.insert(ord, {reading, monotonicTime() + seconds * 1000});
     deliver(reading, reply, Ref<SarvikValue>(asker));
   };
+  connection().expectAnswer();
   data_.ask(aboutNode("GetValue", ord), std::move(take), value);
 }
 
@@ -103,14 +112,18 @@ void PhpDataApi::getTrend(ListReply reply, SarvikDataDefinition& definition, Sar
   const DateRange range =
       DateRangeUtil::instance().getRange(expression.isEmpty() ? QStringLiteral("current1hours") : expression);
   const bool isNumeric = dynamic_cast<SarvikNumericDataDefinition*>(&definition);
-  const DataMethod method =
+  const SampleValues values = isNumeric ? SampleValues::GroupedNumbers : SampleValues::Texts;
+  DataMethod method =
       aboutNode("GetValueHistory", definition.absoluteDataOrd())
           .add("timeRange", formatDate(range.start) + QStringLiteral("..") + formatDate(range.end))
           .add("interval", DateRangeUtil::convertInterval(series ? series->interval() : QString()))
           .add("rollup", series ? series->rollup() : QString());
-  data_.ask(method, [reply = std::move(reply), isNumeric, asker = WeakRef(series)](const XmlView& answer) {
-    respond(reply, answer ? readHistory(answer.findAll("r"), isNumeric, asker, readTime) : nullptr);
-  });
+  method.setAlone(series && series->trendFailed());
+  auto take = [reply = std::move(reply), values, asker = WeakRef(series)](const XmlView& answer) {
+    if (!answer || (answer.child("error") && !answer.find("r"))) return respond(reply, nullptr);
+    respond(reply, readHistory(answer.findAll("r"), values, asker, readTime));
+  };
+  data_.ask(method, std::move(take), method.isAlone() ? series : nullptr);
 }
 
 void PhpDataApi::getDataDefinitionXML(ElementReply reply, SarvikDataDefinition& definition) {
@@ -145,10 +158,9 @@ void PhpDataApi::invoke(TextReply reply, SarvikDataDefinition& definition, const
       method.add("parameter", itemAt(parameter.object(), i).toText());
   else if (!parameter.isNone())
     method.add("parameter", parameter.toText());
-  data_.ask(method, [this, reply = std::move(reply), ord, actionName](const XmlView& answer) {
+  data_.change(method, actionName + u' ' + ord, [this, reply = std::move(reply), ord](const XmlView& answer) {
     valueCaches_.remove(ord);
-    if (!answer) noticeLost(actionName + u' ' + ord);
-    respond(reply, answer ? answer.child("result").text() : QString());
+    respond(reply, answer ? resultOf(answer) : QString());
   });
 }
 
@@ -249,20 +261,16 @@ void PhpDataApi::listUsers(ListReply reply, const QString&, SarvikUser* currentU
 }
 
 void PhpDataApi::putUser(SarvikUser& user) {
+  if (defaultUser_) return;
   auto take = [user = Ref(&user)](const XmlView& answer) {
-    if (answer)
-      user->dispatch("userSaved"_n);
-    else
-      noticeLost(user->login());
+    if (answer) user->dispatch("userSaved"_n);
   };
-  userRequest(std::move(take), DataMethod("PutUser").addMarkup(user.toXML()));
+  userRequests().change(DataMethod("PutUser").addMarkup(user.toXML()), user.login(), std::move(take));
 }
 
 void PhpDataApi::removeUser(SarvikUser& user) {
-  auto take = [login = user.login()](const XmlView& answer) {
-    if (!answer) noticeLost(login);
-  };
-  userRequest(std::move(take), DataMethod("RemoveUser").add("user", user.login()));
+  if (!defaultUser_)
+    userRequests().change(DataMethod("RemoveUser").add("user", user.login()), user.login(), {});
 }
 
 QStringList PhpDataApi::getUserOrds(const QString& login) const {

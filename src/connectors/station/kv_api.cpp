@@ -56,9 +56,11 @@ void KvApi::call(TextReply reply, const QString& method, const QStringList& argu
   const auto element = make<Xml>(method);
   element->setAttribute("uid", uid);
   for (const QString& argument : arguments) element->add("p")->add(Xml::cdata(argument));
-  calls_.add(uid, element->toMarkup().toUtf8(), [reply = std::move(reply)](const XmlView& answer) {
+  auto take = [reply = std::move(reply)](const XmlView& answer) {
     respond(reply, answer ? answer.text().replace(QStringLiteral("##>"), QStringLiteral("]]>")) : QString());
-  });
+  };
+  const QString change = method.startsWith(QLatin1String("get")) ? QString() : method;
+  calls_.add(uid, element->toMarkup().toUtf8(), std::move(take), change);
 }
 
 static KvApi::TextReply readTo(KvApi::ResultReply reply) {

@@ -15,6 +15,7 @@ class KvApi : public Object {
 
   explicit KvApi(const QString& hostUrl);
 
+  // A method whose name does not begin with "get" counts as a change.
   void call(TextReply reply, const QString& method, const QStringList& arguments);
   void getBQLResultset(const QString& query, ResultReply reply);
   void getParentsAndPointsFromBQLResultset(const QString& query, const QStringList& points,

@@ -75,6 +75,7 @@ RazorudSarvikAPI::RazorudSarvikAPI(const QString& host)
       destination_(host),
       calls_(*this, [this](const QByteArray& methods) { return pack(methods); }) {
   calls_.answersLater = true;
+  calls_.onOutcome = [this](bool isAnswered) { noteOutcome(isAnswered); };
 }
 
 RazorudSarvikAPI::~RazorudSarvikAPI() = default;
@@ -107,7 +108,9 @@ HttpRequest RazorudSarvikAPI::pack(const QByteArray& methods) const {
 
 void RazorudSarvikAPI::ask(const DataMethod& method, Answer reply) {
   const QString uid = uniqueId();
-  calls_.add(uid, method.markup(uid.toLatin1()), std::move(reply));
+  const QByteArray markup = method.markup(uid.toLatin1());
+  if (method.isAlone()) return calls_.addAlone(uid, markup, std::move(reply));
+  calls_.add(uid, markup, std::move(reply));
 }
 
 void RazorudSarvikAPI::change(const DataMethod& method, const QString& description, Answer reply) {
@@ -121,6 +124,7 @@ void RazorudSarvikAPI::change(const DataMethod& method, const QString& descripti
 }
 
 void RazorudSarvikAPI::logout(const QString&, Record*) {
+  connection().reset();
   Authentication::forget(hostUrl());
   PageBridge::instance().leaveTo(hostUrl() + QStringLiteral("/logout"));
 }
@@ -357,7 +361,8 @@ void RazorudSarvikAPI::uploadFile(TextReply reply, const QString& ord, const QBy
                             .method = HttpRequest::Method::Post,
                             .body = data,
                             .contentType = QStringLiteral("application/octet-stream"),
-                            .timeLimit = timeLimit()};
+                            .timeLimit = timeLimit(),
+                            .purpose = HttpRequest::Purpose::Command};
   send(request, [reply = std::move(reply), failed = std::move(failed), ord](const HttpResponse& response) {
     if (response.isSuccess()) return respond(reply, response.text());
     if (!reply && !failed) noticeLost(ord);

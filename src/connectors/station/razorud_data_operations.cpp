@@ -198,9 +198,10 @@ void RazorudSarvikAPI::getValue(ValueReply reply, SarvikDataDefinition& definiti
       method.addMarkup(list->toMarkup());
     }
   }
+  connection().expectAnswer();
   ask(method, [reply = std::move(reply), asker = WeakRef(value)](const XmlView& answer) {
-    if (!answer) return respond(reply, QString(), QString(), QString());
-    const XmlView reading = answer.child("value");
+    const XmlView reading = answer.child("value"), error = answer.child("error");
+    if (error || !reading) return respond(reply, QString(), QString(), error.text());
     const QString status = reading.attribute("status");
     if (const Ref<SarvikValue> alive = asker.get();
         alive && takeResults(*alive, answer.child("expressions").children()))
@@ -217,11 +218,13 @@ void RazorudSarvikAPI::getTrend(ListReply reply, SarvikDataDefinition& definitio
   StationMethod method = aboutHistory(definition);
   if (series) addOptions(method, series->dateRange(), series->interval(), series->rollup());
   const bool isNumeric = dynamic_cast<SarvikNumericDataDefinition*>(&definition);
-  ask(method, [reply = std::move(reply), isNumeric, asker = WeakRef(series)](const XmlView& answer) {
+  const SampleValues values = isNumeric ? SampleValues::Numbers : SampleValues::Texts;
+  method.setAlone(series && series->trendFailed());
+  ask(method, [reply = std::move(reply), values, asker = WeakRef(series)](const XmlView& answer) {
     if (!answer) return respond(reply, nullptr);
     std::vector<XmlView> rows = rowsOf(answer);
-    std::erase_if(rows, [](const XmlView& row) { return bool(row.child("c", 2)); });
-    respond(reply, readHistory(rows, isNumeric, asker, StationTimes()));
+    std::erase_if(rows, [](const XmlView& row) { return !row.child("c", 1) || row.child("c", 2); });
+    respond(reply, readHistory(rows, values, asker, StationTimes()));
   });
 }
 

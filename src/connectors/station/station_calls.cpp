@@ -4,6 +4,7 @@
 #include <QTime>
 
 #include "connectors/notices.h"
+#include "connectors/respond.h"
 #include "core/error.h"
 #include "platform/compression.h"
 
@@ -20,74 +21,116 @@ constexpr double longestWork = 600'000;
 
 XmlView readAnswers(const HttpResponse& response) {
   if (!response.isSuccess()) return {};
-  const QByteArray unpacked = decompress(response.body);
+  const QByteArray unpacked = decompress(response.body, HttpRequest::usualSizeLimit);
   const XmlView root = XmlView::parse(unpacked.isNull() ? response.body : unpacked);
-  return root.name() == QLatin1String("html") ? XmlView() : root;  // a page for people, such as a login form
+  const QString name = root.name().toLower();
+  return name == QLatin1String("html") || name == QLatin1String("error") ? XmlView()
+                                                                         : root;  // a login form, say
 }
 
 }  // namespace
 
 void StationCalls::add(const QString& uid, const QByteArray& markup, Reply reply, const QString& change) {
-  const bool isFirst = made_.isEmpty();
-  waiting_ += markup;
-  made_.insert(uid, {std::move(reply), change, monotonicTime()});
-  if (isFirst) plan();
+  enqueue(change.isNull() ? questions_ : changes_, uid, {markup, std::move(reply), change, monotonicTime()});
+}
+
+void StationCalls::addAlone(const QString& uid, const QByteArray& markup, Reply reply) {
+  enqueue(alone_, uid, {markup, std::move(reply), {}, monotonicTime()});
+}
+
+void StationCalls::enqueue(Lane& lane, const QString& uid, Call call) {
+  calls_.insert(uid, std::move(call));
+  lane.waiting += uid;
+  if (lane.waiting.size() == 1) plan();
 }
 
 // New calls go out soon. Else the station is asked for what it still owes.
 void StationCalls::plan() {
-  if (isUnderWay_) return;
-  next_.cancel();
-  if (!made_.isEmpty())
-    next_ = after(collecting, &owner_, [this] { send(); });
-  else if (answersLater && !sent_.isEmpty())
-    next_ = after(pollBack, &owner_, [this] { send(); });
+  for (Lane* lane : {&changes_, &questions_, &alone_})
+    if (!lane->waiting.isEmpty() && !lane->isUnderWay && !lane->next.isPending())
+      lane->next = after(collecting, &owner_, [this, lane] { send(*lane); });
+
+  const auto isOwed = [](const Call& call) { return call.state == Call::State::Owed; };
+  const bool isIdle = !questions_.isUnderWay && questions_.waiting.isEmpty();
+  if (!answersLater || !isIdle || std::ranges::none_of(std::as_const(calls_), isOwed))
+    pollBack_.cancel();
+  else if (!pollBack_.isPending())
+    pollBack_ = after(pollBack, &owner_, [this] { send(questions_); });
 }
 
-void StationCalls::send() {
-  isUnderWay_ = true;
-  sent_.insert(std::exchange(made_, {}));
-  HttpClient::instance().send(pack_(std::exchange(waiting_, {})), &owner_,
-                              [this](const HttpResponse& response) { take(response); });
+void StationCalls::send(Lane& lane) {
+  lane.waiting.removeIf([this](const QString& uid) { return !calls_.contains(uid); });  // they have expired
+  const QStringList uids = &lane == &alone_ ? lane.waiting.mid(0, 1) : lane.waiting;
+  lane.waiting.remove(0, uids.size());
+  QByteArray markup;
+  for (const QString& uid : uids) {
+    Call& call = calls_[uid];
+    call.state = Call::State::UnderWay;
+    markup += std::exchange(call.markup, {});
+  }
+  const bool isCommand = &lane == &changes_;
+  lane.isUnderWay = !isCommand;
+  HttpRequest request = pack_(markup);
+  request.purpose = isCommand ? HttpRequest::Purpose::Command : HttpRequest::Purpose::Read;
+  HttpClient::instance().send(
+      request, &owner_, [this, &lane, uids](const HttpResponse& response) { take(lane, uids, response); });
   if (!expiry_.isPending()) expiry_ = after(sweep, &owner_, [this] { dropExpired(); });
 }
 
-void StationCalls::take(const HttpResponse& response) {
-  isUnderWay_ = false;
+void StationCalls::take(Lane& lane, const QStringList& uids, const HttpResponse& response) {
+  lane.isUnderWay = false;
   const XmlView answers = readAnswers(response);
+  const bool hasNothingYet = answersLater && response.isSuccess() && response.body.isEmpty();
+  if (answers || (&lane == &questions_ && !hasNothingYet) || response.isUnreachable())
+    respond(onOutcome, bool(answers));
+  if (response.end == HttpResponse::End::NotSent) return failUnsent(uids);
+
+  for (const QString& uid : uids)
+    if (const auto call = calls_.find(uid); call != calls_.end()) call->state = Call::State::Owed;
   for (const XmlView& one : answers.children()) answer(one);
-  const bool hasNothingYet = response.isSuccess() && response.body.isEmpty();
   if (!answersLater || (!answers && !hasNothingYet)) doubt();
   plan();
 }
 
 void StationCalls::answer(const XmlView& answer) {
   const QString uid = answer.attribute("uid");
-  const auto found = sent_.constFind(uid);
-  if (found == sent_.cend()) return;
-  const Call call = sent_.take(uid);
+  const auto found = calls_.constFind(uid);
+  if (found == calls_.cend() || found->state == Call::State::Waiting) return;
+  const Call call = calls_.take(uid);
   qCDebug(trace).noquote() << "Request uid =" << uid << "was processed in"
                            << QTime::fromMSecsSinceStartOfDay(int(monotonicTime() - call.madeAt)).toString();
   guard(&owner_, [&] { call.reply(answer); });
 }
 
+void StationCalls::failUnsent(const QStringList& uids) {
+  for (const QString& uid : uids) {
+    if (!calls_.contains(uid)) continue;
+    const Call call = calls_.take(uid);
+    noticeNotSent(call.change);
+    guard(&owner_, [&] { call.reply({}); });
+  }
+}
+
 // The request has failed, or has left out what only it could have answered.
 void StationCalls::doubt() {
-  for (Call& call : sent_) call.notice();
-  fail([this](const Call& call) { return !answersLater || call.change.isNull(); });
+  for (Call& call : calls_)
+    if (call.state == Call::State::Owed) call.notice();
+  fail([this](const Call& call) {
+    return call.state == Call::State::Owed && (!answersLater || call.change.isNull());
+  });
 }
 
 void StationCalls::dropExpired() {
   fail([](const Call& call) { return monotonicTime() - call.madeAt > longestWork; });
-  if (!sent_.isEmpty()) expiry_ = after(sweep, &owner_, [this] { dropExpired(); });
+  if (!calls_.isEmpty()) expiry_ = after(sweep, &owner_, [this] { dropExpired(); });
 }
 
 void StationCalls::fail(const std::function<bool(const Call&)>& isOver) {
   std::vector<Call> over;
-  for (auto call = sent_.begin(); call != sent_.end();) {
+  for (auto call = calls_.begin(); call != calls_.end();) {
     if (isOver(*call)) {
       over.push_back(*call);
-      call = sent_.erase(call);
+      call = calls_.erase(call);
     } else
       ++call;
   }

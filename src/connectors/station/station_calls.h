@@ -11,6 +11,9 @@ namespace sarvik {
 // Calls to a station on one of its channels. Those of a tenth of a second go out in one request, and the next
 // request waits for the end of that one. Answers carry the identifiers of their calls and come in any order.
 //
+// Changes wait for no other request and have one of their own. Questions that must travel alone do so one
+// after the other, and hold up nothing else.
+//
 // Some channels answer long work with a later request. They are asked for it once a second.
 class StationCalls {
  public:
@@ -22,36 +25,48 @@ class StationCalls {
 
   // A question whose request fails has failed, and may be asked again. Nobody can tell whether the station
   // has carried out the change of such a request: people hear of it, and the call may still be answered.
-  // Nothing is sent twice.
+  // No change is sent twice.
   void add(const QString& uid, const QByteArray& markup, Reply reply, const QString& change = {});
+  void addAlone(const QString& uid, const QByteArray& markup, Reply reply);
 
   bool answersLater = false;
+  std::function<void(bool isAnswered)> onOutcome;  // of requests that tell how the station is doing
 
  private:
   struct Call {
+    enum class State : uint8_t { Waiting, UnderWay, Owed };  // Owed: its request has ended
+
+    QByteArray markup;
     Reply reply;
     QString change;  // as people read it; null for a question
     double madeAt;
+    State state = State::Waiting;
     bool isDoubtful = false;
     void notice();  // people hear of a doubtful change once
   };
-  using Calls = QHash<QString, Call>;
+  struct Lane {
+    QStringList waiting;  // identifiers
+    bool isUnderWay = false;
+    PendingCall next;
+  };
 
+  void enqueue(Lane& lane, const QString& uid, Call call);
   void plan();
-  void send();
-  void take(const HttpResponse& response);
+  void send(Lane& lane);
+  void take(Lane& lane, const QStringList& uids, const HttpResponse& response);
   void answer(const XmlView& answer);
+  void failUnsent(const QStringList& uids);
   void doubt();
   void dropExpired();
   void fail(const std::function<bool(const Call&)>& isOver);
 
   Object& owner_;
   const Pack pack_;
-  QByteArray waiting_;  // markup of the calls that the next request takes along
-  Calls made_;          // and these are theirs
-  Calls sent_;
-  bool isUnderWay_ = false;
-  PendingCall next_;
+  QHash<QString, Call> calls_;
+  Lane questions_;
+  Lane changes_;
+  Lane alone_;
+  PendingCall pollBack_;
   PendingCall expiry_;
 };
 

@@ -114,8 +114,12 @@ Ref<Container> NavigationManagerNotVisual::loadResource(const QString& target, c
 }
 
 void NavigationManagerNotVisual::openInNewTab(const QString& target) const {
+  if (URLUtil::isHttpURL(target)) {
+    System::instance().openInBrowser(target);
+    return;
+  }
   const Ref<ISarvikAPI> connector = SarvikAPI::getInstance(host());
-  QString address = target;
+  QString address;
   if (isView(target))
     address = connector->getViewerUrl({}, target);
   else if (isDashboardFile(target))

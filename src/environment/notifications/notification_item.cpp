@@ -55,6 +55,7 @@ void NotificationItem::show() {
 
 void NotificationItem::update() {
   setTitle(notificationTitle());
+  setShowCloseButton(!lasting());
   body_->setText(notificationText());
   if (icon_) row_->removeChild(icon_);
   icon_ = iconFor(notificationType());
@@ -66,6 +67,7 @@ void NotificationItem::update() {
 // --- closing ---
 
 void NotificationItem::closeLater() {
+  if (lasting()) return;
   closing_ = after(notificationDelay(), this, [this] { close(); });
 }
 

@@ -15,6 +15,7 @@ class NotificationItem : public TitleWindow {
   KV_MEMBER(QString, notificationText, setNotificationText, "")
   KV_MEMBER(int, notificationType, setNotificationType, 0)       // another number has no icon
   KV_MEMBER(int, notificationDelay, setNotificationDelay, 5000)  // milliseconds
+  KV_MEMBER(bool, lasting, setLasting, false)                    // it stays until close() is called
 
  public:
   enum Type : int { WARNING_NOTIFICATION = 1, INFORMATION_NOTIFICATION = 2, SAVE_NOTIFICATION = 3 };
@@ -22,12 +23,12 @@ class NotificationItem : public TitleWindow {
   NotificationItem();
   void show();
   void update();  // shows what the members say, and begins the delay anew
+  void close();
 
  protected:
   void updateDisplay(QSizeF size) override;
 
  private:
-  void close();
   void closeLater();
   void pause();
   void resume();

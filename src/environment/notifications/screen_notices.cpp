@@ -15,4 +15,16 @@ void ScreenNotices::notify(const QString& text, const QString& title, Kind kind,
   NotificationManager::instance().addNotification(text, title, int(kind), int(milliseconds));
 }
 
+void ScreenNotices::showLasting(const QString& text, const QString& title) {
+  Ref<NotificationItem> item = lasting_.get();
+  if (!item) item = make<NotificationItem>();
+  item->setLasting(true);
+  lasting_ = item.get();
+  NotificationManager::instance().updateNotification(item, text, title, int(Kind::Warning));
+}
+
+void ScreenNotices::hideLasting() {
+  if (const Ref<NotificationItem> item = lasting_.get()) item->close();
+}
+
 }  // namespace sarvik

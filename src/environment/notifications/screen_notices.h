@@ -1,6 +1,7 @@
 #pragma once
 
 #include "connectors/notices.h"
+#include "environment/notifications/notification_item.h"
 
 namespace sarvik {
 
@@ -9,6 +10,11 @@ class ScreenNotices : public Notices {
  public:
   void alert(const QString& text, const QString& title, std::function<void()> closed) override;
   void notify(const QString& text, const QString& title, Kind kind, double milliseconds) override;
+  void showLasting(const QString& text, const QString& title) override;
+  void hideLasting() override;
+
+ private:
+  WeakRef<NotificationItem> lasting_;
 };
 
 }  // namespace sarvik

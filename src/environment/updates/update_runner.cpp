@@ -57,7 +57,8 @@ void SarvikUpdateRunner::installNext() {
   progress_->setText("Downloading " + nameOf(build_));
   const QString address = SarvikSettings::updatePath + build_.path;
   if (!URLUtil::isHttpsURL(address)) return fail();
-  HttpClient::instance().send({.address = address, .useCache = false}, this,
+  constexpr qint64 largestBuild = 512 << 20;
+  HttpClient::instance().send({.address = address, .useCache = false, .sizeLimit = largestBuild}, this,
                               [this](const HttpResponse& response) {
                                 if (response.isSuccess() && !response.body.isEmpty())
                                   upload(response.body);

@@ -122,7 +122,8 @@ class ISarvikAPI : public Object {
   // updateFailed().
   virtual void getDataDefinitionXML(ElementReply, SarvikDataDefinition&) {}
   virtual void getSelfDataDefinitionXML(DefinitionReply, const QString& /*dataOrd*/) {}
-  // A null status says that there is no answer: the value keeps what it has and asks again on the next tick.
+  // A null status says that there is no usable answer: the value keeps its reading and asks again on the next
+  // tick.
   virtual void getValue(ValueReply, SarvikDataDefinition&, SarvikValue* /*value*/ = nullptr) {}
   virtual void getTrend(ListReply, SarvikDataDefinition&, SarvikValueSeries* /*series*/ = nullptr) {}
   virtual void getTrendData(TrendReply, SarvikDataDefinition&, const IRazorudTrendOption&) {}

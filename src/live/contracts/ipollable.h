@@ -12,6 +12,9 @@ class ISarvikPollable {
 
   virtual bool pollInProgress() const = 0;  // a request of this object is under way
   virtual void poll() = 0;                  // ask now
+  virtual void checkSilence() {}            // between ticks that lie far apart
+
+  static constexpr double longestSilence = 30'000;  // after which what a host has said is out of date
 
  private:
   friend class SarvikPollScheduler;

@@ -44,12 +44,14 @@ void SarvikBooleanDataDefinition::readFields(const Xml& element) {
 }
 
 QString SarvikBooleanDataDefinition::stateName(const Value& value) const {
-  const QString text = value.isText() ? value.toText().section(u' ', 0, 0) : value.toText();  // "1 {ok}"
+  const QString whole = value.toText();
+  const QString text = value.isText() ? whole.section(u' ', 0, 0) : whole;  // "1 {ok}"
   if (!valueList() || valueList()->length() < 2) return text;
   auto name = [this](int index) {
     auto* state = valueList()->getItemAt(index).as<SarvikEnumValue>();
     return state ? state->name() : QString("");
   };
+  if (whole == name(0) || whole == name(1)) return whole;
   if (text == name(0) || text == name(1)) return text;
   const bool isOn = text == u'1' || text == QLatin1String("true") || text == QLatin1String("True");
   return name(isOn);

@@ -98,12 +98,18 @@ void SarvikPollScheduler::addEventListener(Name type, const Listener& listener, 
   timer_->start();
 }
 
+void SarvikPollScheduler::callMembers(void (ISarvikPollable::*call)()) {
+  const size_t count = members_.size();  // who joins now is called next time
+  for (size_t i = 0; i < count; ++i)
+    if (members_[i]) guard(this, [&] { (members_[i]->*call)(); });
+}
+
 void SarvikPollScheduler::tick() {
   if (members_.size() == holes_ && !hasEventListener("pollTrigger"_n)) timer_->stop();
   dispatch("pollTrigger"_n);
-  const size_t count = members_.size();  // who joins now is asked next time
-  for (size_t i = 0; i < count; ++i)
-    if (members_[i]) guard(this, [&] { members_[i]->poll(); });
+  callMembers(&ISarvikPollable::poll);
+  if (pollInterval() > usualPeriod)
+    after(ISarvikPollable::longestSilence, this, [this] { callMembers(&ISarvikPollable::checkSilence); });
 
   if (holes_ == 0) return;
   std::erase(members_, nullptr);

@@ -29,6 +29,7 @@ class SarvikPollScheduler : public Object {
  private:
   void apply(double milliseconds);
   void tick();
+  void callMembers(void (ISarvikPollable::*call)());
 
   Ref<Timer> timer_;
   std::vector<ISarvikPollable*> members_;  // with holes where some have left

@@ -353,27 +353,46 @@ void SarvikValue::poll() {
 void SarvikValue::ask() {
   const Ref<SarvikValue> self = this;
   const Ref<SarvikDataDefinition> definition = dataDefinition_;
+  checkSilence();
   definition->retryUpdate();
   const Ref<ISarvikAPI> connector = SarvikAPI::getInstance(definition->actualHost(), synchronous_);
   const double now = monotonicTime();
   if (pollInProgress_ && now - requestedAt_ <= connector->requestTimeout()) return;
   beginFirstPoll();
-  pollInProgress_ = true;
+  if (!std::exchange(pollInProgress_, true)) waitingSince_ = now;
   requestedAt_ = now;
   lastPollTime_ = Date{wallTime()};
   connector->getValue(whileAlive(this,
                                  [this](const QString& value, const QString& status, const QString& error) {
                                    if (status.isNull())
-                                     pollInProgress_ = false;  // failed: the next tick asks again
+                                     pollFailed(error);
                                    else
                                      pollValueReturn(value, status, error);
                                  }),
                       *definition, this);
 }
 
+// The next tick asks again.
+void SarvikValue::pollFailed(const QString& errorMessage) {
+  pollInProgress_ = false;
+  if (!errorMessage.isEmpty()) setErrorMessage(errorMessage);
+  noteMissedPoll(liveValue());
+}
+
+void SarvikValue::noteMissedPoll(bool wasEverAnswered) {
+  if (std::exchange(hasMissedPoll_, true) || !wasEverAnswered) setStatus(QStringLiteral("stale"));
+}
+
+void SarvikValue::checkSilence() {
+  const Ref<SarvikValue> self = this;
+  if (pollInProgress_ && monotonicTime() - waitingSince_ >= longestSilence)
+    setStatus(QStringLiteral("stale"));
+}
+
 void SarvikValue::pollValueReturn(const Value& value, const QString& status, const QString& errorMessage) {
   const Ref<SarvikValue> self = this;
   pollInProgress_ = false;
+  noteAnsweredPoll();
   endFirstPoll();
   setStatus(status);
   setRawValue(value);

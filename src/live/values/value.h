@@ -15,6 +15,9 @@ namespace sarvik {
 //
 // A value that was never polled, or whose definition was updated, is loading: "firstPollStarted" and
 // "firstPollEnded" come in pairs around that.
+//
+// Its status is "stale" after two polls in a row without a usable answer, after one before any answer, and
+// after half a minute of silence. It keeps its last reading then, until the next good answer.
 class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   KV_OBJECT(SarvikValue)
 
@@ -90,6 +93,7 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
 
   // --- polling ---
   void poll() override;
+  void checkSilence() override;
   bool pollInProgress() const override { return pollInProgress_; }
   bool firstPoll() const { return firstPoll_; }
   bool firstPollInProgress() const { return firstPollIndicated_; }
@@ -116,12 +120,15 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   void endFirstPoll();
   void expectFirstPoll() { firstPoll_ = true; }
   bool putOffFirstPoll();  // true the first time: the poll comes a little later
+  void noteMissedPoll(bool wasEverAnswered);
+  void noteAnsweredPoll() { hasMissedPoll_ = false; }
   void setLastPollTime(Date time) { lastPollTime_ = time; }
 
  private:
   static const QString& everything();  // the usual range
   bool isDetached() const;
   void ask();
+  void pollFailed(const QString& errorMessage);
 
   bool enabled_ = true;
   bool approved_ = false;
@@ -131,6 +138,7 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   bool firstPoll_ = true;
   bool firstPollIndicated_ = false;
   bool reloadPending_ = false;
+  bool hasMissedPoll_ = false;  // the latest one
   Ref<SarvikDataDefinition> dataDefinition_;
   Word status_{QStringLiteral("ok")};
   Value rawValue_ = 0.0;
@@ -139,6 +147,7 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   SparseTexts texts_;
   Date lastPollTime_{std::numeric_limits<double>::quiet_NaN()};
   double requestedAt_ = 0;
+  double waitingSince_ = 0;  // the first request of those that are under way
 };
 
 }  // namespace sarvik

@@ -115,21 +115,26 @@ void SarvikValueSeries::reloadSeries() {
     reloadPending_ = false;
     trendLoadInProgress_ = false;
     trendLoaded_ = false;
+    retries_.reset();
     expectFirstPoll();
     poll();
   });
 }
 
 void SarvikValueSeries::poll() {
+  const Ref<SarvikValueSeries> self = this;
   if (putOffFirstPoll()) return;
   if (liveMode_) SarvikValue::poll();
   if (!queryId().isEmpty() && !approved()) return;
-  if (enabled() && isTrendDue()) askForTrend();
+  if (!enabled()) return;
+  if (const Ref<SarvikDataDefinition> definition = dataDefinition()) definition->retryUpdate();
+  if (isTrendDue()) askForTrend();
 }
 
 bool SarvikValueSeries::isTrendDue() const {
   if (!dataDefinition() || !dataDefinition()->instancePropertiesSet()) return false;
   if (rollup().isNull() || interval_.isNull() || dateRange().isNull()) return false;
+  if (trendFailed_) return retries_.isDue();
   const double askedAt = lastPollTime().time;
   return !trendLoaded_ || std::isnan(askedAt) || wallTime() >= askedAt + valueToInterval(interval_) * 60'000;
 }
@@ -140,6 +145,8 @@ void SarvikValueSeries::askForTrend() {
   // A history may take long, but one that never comes is asked for again.
   const double patience = std::max(60'000.0, connector->requestTimeout());
   if (trendLoadInProgress_ && monotonicTime() - trendRequestedAt_ <= patience) return;
+  if (trendLoadInProgress_) noteFailedTrend();
+  if (trendFailed_) retries_.noteAttempt();
   beginFirstPoll();
   trendLoadInProgress_ = true;
   trendRequestedAt_ = monotonicTime();
@@ -149,10 +156,20 @@ void SarvikValueSeries::askForTrend() {
       this);
 }
 
+// In live mode the status is that of the polled value.
+void SarvikValueSeries::noteFailedTrend() {
+  trendFailed_ = true;
+  if (!liveMode_) noteMissedPoll(trendLoaded_);
+}
+
 void SarvikValueSeries::getTrendReturn(const Ref<ObservableList>& samples) {
   trendLoadInProgress_ = false;
-  if (!samples)
-    return setLastPollTime({std::numeric_limits<double>::quiet_NaN()});  // the next tick asks again
+  if (!samples) return noteFailedTrend();
+  retries_.reset();
+  if (std::exchange(trendFailed_, false) && !liveMode_) {
+    noteAnsweredPoll();
+    setStatus(QStringLiteral("ok"));
+  }
   endFirstPoll();
   trendLoaded_ = true;
   std::vector<Value> items = samples->source()->items();

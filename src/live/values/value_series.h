@@ -1,5 +1,6 @@
 #pragma once
 
+#include "live/contracts/backoff.h"
 #include "live/values/series_collection.h"
 #include "live/values/value.h"
 
@@ -33,6 +34,8 @@ class SarvikValueSeries : public SarvikValue {
 
   bool trendLoaded() const { return trendLoaded_; }
   bool trendLoadInProgress() const { return trendLoadInProgress_; }
+  // The latest request for it has failed. It may have been the cause, so connectors send the next one alone.
+  bool trendFailed() const { return trendFailed_; }
   bool allowLiveModeChange() const { return dataDefinition() && dataDefinition()->trended(); }
 
   void poll() override;
@@ -55,16 +58,19 @@ class SarvikValueSeries : public SarvikValue {
  private:
   bool isTrendDue() const;
   void askForTrend();
+  void noteFailedTrend();
 
   Ref<SeriesCollection> series_;
   Ref<SampleOwner> sampleOwner_;
   QString interval_ = QStringLiteral("");
   QString dateFormat_ = QStringLiteral("local");
   double trendRequestedAt_ = 0;
+  Backoff retries_;
   int maxLiveModePoints_ = 1000;
   bool liveMode_ = false;
   bool useServerTime_ = false;
   bool trendLoaded_ = false;
+  bool trendFailed_ = false;
   bool trendLoadInProgress_ = false;
   bool reloadPending_ = false;
 };

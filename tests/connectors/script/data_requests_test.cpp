@@ -10,7 +10,10 @@ namespace {
 
 struct DataRequestsTest : testing::Test {
   DataRequestsTest() {
-    requests.onExpiry = [this] { ++expiries; };
+    requests.renewSession = [this](const auto& then) {
+      ++expiries;
+      then(false);
+    };
   }
 
   void ask(const char* method, const QString& path, const Object* asker = nullptr) {
@@ -66,7 +69,7 @@ TEST_F(DataRequestsTest, WhatIsNoAnswerFailsAllOfItsQuestions) {
     http.last().answer(reply, status);
     EXPECT_EQ(heard, QStringList({"/a=failed", "/b=failed"})) << qPrintable(reply) << status;
   }
-  EXPECT_EQ(expiries, 1);
+  EXPECT_EQ(expiries, 5) << "all but a fault of the server";
 }
 
 TEST_F(DataRequestsTest, CommandsGoOutAsOftenAsTheyAreGivenAndNeverAgain) {
@@ -75,13 +78,14 @@ TEST_F(DataRequestsTest, CommandsGoOutAsOftenAsTheyAreGivenAndNeverAgain) {
   clock.advance(61'000);
   for (int i = 0; i < 2; ++i) ask("GetValue", "/fan");  // an answer that takes a minute is asked for again
   clock.advance(20);
-  ASSERT_EQ(http.calls().size(), 2u);
+  ASSERT_EQ(http.calls().size(), 3u);
   EXPECT_EQ(body(*http.calls()[0]).count("Invoke"), 2);
-  EXPECT_EQ(body(*http.calls()[1]).count("Method name"), 1);
+  EXPECT_EQ(body(*http.calls()[2]).count("Method name"), 1);
   http.last().answer("<r><x>on</x></r>");
   EXPECT_EQ(heard, QStringList({"/fan=on", "/fan=on", "/fan=on"}));
   ask("GetValue", "/fan");
-  http.calls()[0]->answer("<r><x>1</x><x>2</x><x>old</x></r>");
+  http.calls()[0]->answer("<r><x>1</x><x>2</x></r>");
+  http.calls()[1]->answer("<r><x>old</x></r>");
   EXPECT_EQ(heard.mid(3), QStringList({"/fan=1", "/fan=2"})) << "late, it answers no later question";
   clock.advance(20);
   http.last().answer("<r><x>off</x></r>");

@@ -120,7 +120,7 @@ TEST_F(DataServiceTest, AValueMayBeKeptWithAllThatWasSaidOfIt) {
 
   api->invoke({}, *definition, "Set", 5);
   ask(first);
-  reply("<a><result>ok</result></a><a><value>5</value></a>");
+  reply("<a><value>5</value></a>");
   EXPECT_EQ(heard.last(), "5 ok 0");
 }
 

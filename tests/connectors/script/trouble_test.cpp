@@ -11,18 +11,6 @@ namespace {
 
 using host::Trouble;
 
-struct ApplianceVisit : Visit {
-  ApplianceVisit() {
-    SarvikAPI::registerAPIInstance(host.address(), api);
-    api->setCredentials("operator", "harbour");
-    api->openSession();
-    waitUntil([&] { return api->loginReady(); });
-    show();
-  }
-
-  Ref<CobbrelSarvikApi> api = make<CobbrelSarvikApi>(host.address());
-};
-
 TEST(ScriptTrouble, ValuesFollowAgainAndCommandsAreCarriedOutOnceAtMost) {
   ApplianceVisit visit;
   ASSERT_TRUE(visit.follows("12"));
@@ -31,7 +19,7 @@ TEST(ScriptTrouble, ValuesFollowAgainAndCommandsAreCarriedOutOnceAtMost) {
       {.kind = Trouble::Kind::Silent},
       {.kind = Trouble::Kind::Cut},
       {.kind = Trouble::Kind::Status},
-      {.kind = Trouble::Kind::Status, .status = 403},
+      {.kind = Trouble::Kind::Status, .address = "data.php", .status = 403},
       {.kind = Trouble::Kind::Content},
       {.kind = Trouble::Kind::Expired},
   };

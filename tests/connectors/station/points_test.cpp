@@ -63,7 +63,7 @@ TEST_F(StationPoints, ValuesAskForWhatIsSetAndTakeTheirExpressions) {
   EXPECT_EQ(changes, 1);
   ask();
   reply({""});
-  EXPECT_EQ(heard, QStringList({"3 fault", "4 ok", "4 ok", "4 ok", " ok"}));
+  EXPECT_EQ(heard, QStringList({"3 fault", "4 ok", "4 ok", "4 ok", " "}));
 }
 
 TEST_F(StationPoints, DefinitionsAreAskedForOnceAndTheirKeysNeverMeet) {

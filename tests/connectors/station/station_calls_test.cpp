@@ -84,7 +84,7 @@ TEST_F(StationCallsTest, AfterALostRequestOnlyChangesMayStillBeAnswered) {
       ask("a");
       ask("b", "fan on");
       clock.advance(100);
-      http.last().answer(body, status);
+      for (const auto& call : std::vector(http.calls())) call->answer(body, status);
       heard.sort();
       EXPECT_EQ(heard, answersLater ? QStringList("a=failed") : QStringList({"a=failed", "b=failed"}))
           << body;
@@ -103,6 +103,7 @@ TEST_F(StationCallsTest, WhatIsNeverAnsweredFailsAfterTenMinutes) {
   ask("a");
   ask("b", "fan on");
   clock.advance(100);
+  http.calls()[0]->answer("<r/>");
   for (int second = 0; second < 599; ++second) {
     http.last().answer("<r/>");
     clock.advance(1000);

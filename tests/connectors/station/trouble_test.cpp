@@ -13,29 +13,6 @@ namespace {
 
 using host::Trouble;
 
-// Nobody registers a connector for the station.
-struct StationVisit : Visit {
-  StationVisit() {
-    makeDefaultConnector.install([](const QString& host) { return make<RazorudSarvikAPI>(host); });
-    logIn();
-    show();
-  }
-  ~StationVisit() { Authentication::authList().clear(); }
-
-  void logIn() {
-    bool isIn = false;
-    Authentication::forget(address());
-    login->authenticate(address(), "operator", "harbour", true, [&] { isIn = true; });
-    waitUntil([&] { return isIn; });
-  }
-  QString address() const { return "http://" + host.address() + "/kvlogin"; }
-  Ref<ISarvikAPI> api(bool secondary = false) const {
-    return SarvikAPI::getInstance(host.address(), secondary);
-  }
-
-  Ref<Authentication> login = make<Authentication>();
-};
-
 TEST(StationTrouble, ValuesFollowAgainAndCommandsAreCarriedOutOnceAtMost) {
   StationVisit visit;
   ASSERT_TRUE(visit.follows("12"));

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "core/clock.h"
+
+namespace sarvik {
+
+// Whether a host still answers. While it does not, a notice says so, and since when. All connectors of a host
+// share one watch; the notice goes with the last of them.
+class ConnectionWatch {
+ public:
+  static std::shared_ptr<ConnectionWatch> of(const QString& host);
+  explicit ConnectionWatch(const QString& host) : host_(host) {}
+  ConnectionWatch(const ConnectionWatch&) = delete;
+  ~ConnectionWatch();
+
+  void expectAnswer();  // to something that takes no time: half a minute of silence is a loss
+  void noteFailure();   // those of two polls in a row are one too
+  void reset();         // the host has answered, or nobody cares any more
+
+ private:
+  void beginDoubt();
+  void setLost(bool lost);
+  static void updateNotice();
+
+  const QString host_;
+  PendingCall silence_;
+  std::optional<double> doubtSince_;  // wall time
+  std::optional<double> firstFailureAt_;
+  bool isLost_ = false;
+};
+
+}  // namespace sarvik
