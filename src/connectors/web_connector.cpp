@@ -20,11 +20,11 @@ static HttpResponse withRefusal(const HttpRequest& request, HttpResponse respons
   return response;
 }
 
-Ref<HttpCall> WebConnector::send(const HttpRequest& request, HttpClient::Done done) {
+void WebConnector::send(const HttpRequest& request, HttpClient::Done done) {
   auto finish = [request, done = std::move(done)](const HttpResponse& response) {
     respond(done, withRefusal(request, response));
   };
-  return HttpClient::instance().send(request, this, [this, request, finish](const HttpResponse& response) {
+  HttpClient::instance().send(request, this, [this, request, finish](const HttpResponse& response) {
     const bool isCommand = request.purpose == HttpRequest::Purpose::Command;
     const bool lacksContent = !isCommand && response.isSuccess() && response.body.isEmpty();
     if (!isTurnedAway(request, response) && !hasErrorRoot(response) && !lacksContent) return finish(response);

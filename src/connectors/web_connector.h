@@ -1,6 +1,7 @@
 #pragma once
 
 #include "connectors/connection_watch.h"
+#include "connectors/session_renewal.h"
 #include "live/contracts/iapi.h"
 #include "platform/http.h"
 
@@ -13,8 +14,8 @@ class WebConnector : public ISarvikAPI {
 
   // Nobody is called once this connector is gone. A login page in the place of the answer is a refusal. When
   // the session seems to have ended it is renewed, and all but a command is sent once more.
-  Ref<HttpCall> send(const HttpRequest& request, HttpClient::Done done);
-  using Renewed = std::function<void(bool isRenewed)>;
+  void send(const HttpRequest& request, HttpClient::Done done);
+  using Renewed = SessionRenewal::Renewed;
   virtual void renewSession(Renewed then) { then(false); }
 
   ConnectionWatch& connection();

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "connectors/script/fixture.h"
+#include "connectors/station/kv_authentification.h"
 #include "connectors/visit.h"
 #include "live/definitions/numeric_data_definition.h"
 #include "live/nodes/user.h"
@@ -250,6 +251,40 @@ TEST(Sessions, AreRenewedHoweverTheHostSaysThatTheyHaveEnded) {
     host.setTrouble({.kind = Kind::Expired, .refusal = refusal});
     const auto user = answerOf<Ref<SarvikUser>>([&](auto reply) { apis[1]->getUser(reply); });
     EXPECT_TRUE(user && user->login() == "operator");
+  }
+}
+
+TEST(Sessions, AStationsAreRenewedUntilItRefusesOrTheUserLeaves) {
+  StationVisit visit;
+  const auto logIn = [&] {
+    const auto login = make<KvAuthentification>();
+    return answerOf<bool>([&](auto reply) {
+      login->authenticateWithNegativeCallback(
+          "http://" + visit.host.address() + "/login", "operator", "harbour", false, [reply] { reply(true); },
+          [reply](const HttpResponse*) { reply(false); });
+    });
+  };
+  ASSERT_TRUE(logIn());
+  int number = 12;
+  for (const Refusal refusal : {Refusal::Status, Refusal::LoginPage, Refusal::Redirect, Refusal::ErrorRoot}) {
+    visit.host.setTrouble({.kind = Kind::Expired, .refusal = refusal});
+    visit.host.addTrouble({.kind = Kind::Status, .address = "/login", .times = 1, .containing = "token"});
+    EXPECT_TRUE(visit.follows(QString::number(++number))) << int(refusal);
+  }
+  EXPECT_TRUE(visit.messages.alerts.isEmpty());
+
+  visit.host.setTrouble({.kind = Kind::Expired});
+  visit.host.addTrouble({.kind = Kind::Status, .address = "/login", .status = 403});
+  EXPECT_TRUE(visit.waitUntil([&] { return visit.messages.alerts.size() == 1; }));
+  for (const bool hasLeft : {false, true}) {
+    if (hasLeft) {
+      visit.host.clearTrouble();
+      ASSERT_TRUE(logIn());
+      visit.api()->logout();
+    }
+    visit.host.resetCounts();
+    visit.pass(100'000);
+    EXPECT_EQ(visit.host.requests("/login"), 0);
   }
 }
 

@@ -54,8 +54,12 @@ TEST_F(Notifications, TheLastingOneStaysUntilItIsTakenBack) {
   clock.advance(3'600'000);
   const auto toast = add("one line");
   settle();
-  const auto& popUps = toast->parent()->children();
-  auto* lasting = dynamic_cast<NotificationItem*>(popUps[popUps.size() - 2].get());
+  NotificationItem* lasting = nullptr;
+  for (const auto& popUp : toast->parent()->children().content)
+    if (auto* item = dynamic_cast<NotificationItem*>(popUp.get()); item && item != toast.get()) {
+      EXPECT_FALSE(lasting) << "there is one only";
+      lasting = item;
+    }
   ASSERT_TRUE(lasting);
   EXPECT_EQ(lasting->notificationText(), "still lost");
   const WeakRef<NotificationItem> gone = lasting;

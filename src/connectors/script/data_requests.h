@@ -3,6 +3,7 @@
 #include <QHash>
 
 #include "connectors/data_method.h"
+#include "connectors/session_renewal.h"
 #include "core/xml_view.h"
 #include "platform/http.h"
 
@@ -30,7 +31,7 @@ class DataRequests {
   bool together = true;  // else each question has a request of its own
 
   // The host seems not to know the session any more. With a new one the questions are asked once more.
-  std::function<void(std::function<void(bool isRenewed)> then)> renewSession;
+  std::function<void(SessionRenewal::Renewed then)> renewSession;
   std::function<void(bool isAnswered)> onOutcome;  // of requests that tell how the host is doing
 
  private:

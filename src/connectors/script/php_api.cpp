@@ -4,7 +4,6 @@
 #include "connectors/respond.h"
 #include "connectors/script/template_user.h"
 #include "connectors/session_signs.h"
-#include "core/error.h"
 #include "live/nodes/tree_node.h"
 #include "live/nodes/user.h"
 #include "platform/addresses.h"
@@ -44,8 +43,7 @@ void PhpSarvikApi::beginLogin() {
   login_ = make<Object>();
   loginReady_ = loginFail_ = false;
   loginFailReason_ = loginUsername_ = QString();
-  renewals_.reset();
-  endRenewal(false);
+  std::exchange(renewal_, {}).end(false);
 }
 
 void PhpSarvikApi::sendForLogin(const HttpRequest& request, HttpClient::Done done) {
@@ -95,32 +93,22 @@ void PhpSarvikApi::showRefusal() const {
   Notices::instance().alert("Authentication Failed", "Error");
 }
 
-// The host has forgotten the session, after a restart for instance.
 void PhpSarvikApi::renewSession(Renewed then) {
-  const bool isUnderWay = !awaitingRenewal_.empty();
-  if (!loginReady_ || (!isUnderWay && !renewals_.isDue())) return then(false);
-  awaitingRenewal_.push_back(std::move(then));
-  if (isUnderWay) return;
-  renewals_.noteAttempt();
-  signIn([this](const SignIn& reply) { finishRenewal(reply); });
+  if (!loginReady_) return then(false);
+  if (renewal_.join(std::move(then))) signIn([this](const SignIn& reply) { finishRenewal(reply); });
 }
 
-// A refusal is final, since hosts lock an account whose password is wrong too often. To be let in as nobody
-// is one too.
+// A refusal is final, since hosts lock an account whose password is wrong too often.
 void PhpSarvikApi::finishRenewal(const SignIn& reply) {
   const Ref<PhpSarvikApi> self = this;
-  if (!loginReady_) return endRenewal(false);  // the user has logged out meanwhile
-  if (reply.isRefused || (reply.isGranted && reply.user.isEmpty() && !loginUsername_.isEmpty())) {
+  if (!loginReady_) return renewal_.end(false);  // the user has logged out meanwhile
+  if (reply.isRefused) {
     failLogin(reply.reason);
     showRefusal();
   } else if (reply.isGranted) {
     useSession(reply.session);
   }
-  endRenewal(loginReady_ && reply.isGranted);
-}
-
-void PhpSarvikApi::endRenewal(bool isRenewed) {
-  for (const Renewed& then : std::exchange(awaitingRenewal_, {})) guard(this, [&] { then(isRenewed); });
+  renewal_.end(loginReady_ && reply.isGranted);
 }
 
 void PhpSarvikApi::logout(const QString&, Record*) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "connectors/script/file_service_api.h"
-#include "live/contracts/backoff.h"
 #include "live/contracts/ilogin_connector.h"
 
 namespace sarvik {
@@ -77,7 +76,6 @@ class PhpSarvikApi : public FileServiceApi, public ILoginConnector {
 
  private:
   void finishRenewal(const SignIn& reply);
-  void endRenewal(bool isRenewed);
 
   QString user_;
   QString password_;
@@ -86,8 +84,7 @@ class PhpSarvikApi : public FileServiceApi, public ILoginConnector {
   QString loginFailReason_;
   std::optional<HttpResponse> failedRequest_;  // the latest of the login, if it failed
   Ref<Object> login_;
-  std::vector<Renewed> awaitingRenewal_;
-  Backoff renewals_;
+  SessionRenewal renewal_;
 };
 
 }  // namespace sarvik

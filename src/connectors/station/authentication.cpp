@@ -4,6 +4,7 @@
 
 #include "connectors/respond.h"
 #include "connectors/station/javascript_cookie.h"
+#include "connectors/station/station_sessions.h"
 #include "platform/http.h"
 #include "platform/page_bridge.h"
 #include "platform/system.h"
@@ -41,6 +42,7 @@ void Authentication::remember(const QString& address, const QString& user, const
 
 void Authentication::forget(const QString& address) {
   authList().remove(URLUtil::getServerNameWithPort(address));
+  StationSessions::drop(address);
 }
 
 QString Authentication::getLoginToken(const QString& user, const QString& password, bool digest) {

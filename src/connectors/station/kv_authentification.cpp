@@ -3,6 +3,7 @@
 #include <QRegularExpression>
 
 #include "connectors/station/scram_sha256_client.h"
+#include "connectors/station/station_sessions.h"
 
 namespace sarvik {
 
@@ -41,6 +42,7 @@ void KvAuthentification::authenticateWithNegativeCallback(const QString& address
   url_ = address;
   username_ = user;
   password_ = password;
+  md5_ = md5;
   token_ = getLoginToken(user, password, md5);
   accepted_ = std::move(accepted);
   refused_ = std::move(refused);
@@ -83,6 +85,7 @@ void KvAuthentification::authentificateDigest() {
 
 void KvAuthentification::end(bool isAccepted, const HttpResponse* failure) {
   const Ref<Object> ending = std::exchange(attempt_, nullptr);
+  if (isAccepted) StationSessions::keep({url_, username_, password_, md5_});
   password_ = token_ = QString();
   const Accepted accepted = std::exchange(accepted_, {});
   const Refused refused = std::exchange(refused_, {});

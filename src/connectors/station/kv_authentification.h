@@ -6,7 +6,7 @@
 namespace sarvik {
 
 // Logs in through a station's own login page, by the scheme that the page names: a token, or SCRAM-SHA-256.
-// The session's cookie then goes along with every request to that station.
+// The session's cookie then goes along with every request to that station, and StationSessions renews it.
 class KvAuthentification : public Authentication {
  public:
   using Refused = std::function<void(const HttpResponse* failure)>;  // none: the station said no
@@ -26,6 +26,7 @@ class KvAuthentification : public Authentication {
   void end(bool isAccepted, const HttpResponse* failure);
 
   QString url_, username_, password_, token_;
+  bool md5_ = false;
   Accepted accepted_;
   Refused refused_;
   Ref<Object> attempt_;  // hears the answers

@@ -4,6 +4,7 @@
 #include "connectors/station/authentication.h"
 #include "connectors/station/kv_api.h"
 #include "connectors/station/station_answers.h"
+#include "connectors/station/station_sessions.h"
 #include "live/contracts/base_address.h"
 #include "live/definitions/element_texts.h"
 #include "live/definitions/tag.h"
@@ -75,6 +76,7 @@ RazorudSarvikAPI::RazorudSarvikAPI(const QString& host)
       destination_(host),
       calls_(*this, [this](const QByteArray& methods) { return pack(methods); }) {
   calls_.answersLater = true;
+  calls_.renewSession = [this](Renewed then) { renewSession(std::move(then)); };
   calls_.onOutcome = [this](bool isAnswered) { noteOutcome(isAnswered); };
 }
 
@@ -121,6 +123,10 @@ void RazorudSarvikAPI::change(const DataMethod& method, const QString& descripti
     reply(isRefused ? XmlView() : answer);
   };
   calls_.add(uid, method.markup(uid.toLatin1()), std::move(take), description);
+}
+
+void RazorudSarvikAPI::renewSession(Renewed then) {
+  StationSessions::renew(hostUrl(), whileAlive(this, std::move(then)));
 }
 
 void RazorudSarvikAPI::logout(const QString&, Record*) {
@@ -272,11 +278,11 @@ QString RazorudSarvikAPI::fileAddress(const QString& query, const QString& ord) 
 }
 
 void RazorudSarvikAPI::getNavFile(TextReply reply, const QString& ord) {
-  if (navFile_) navFile_->cancel();
-  navFile_ = send({.address = fileAddress("", ord) + QStringLiteral("&rand=") + randomFraction()},
-                  [reply = std::move(reply)](const HttpResponse& response) {
-                    respond(reply, response.isSuccess() ? response.text() : QString());
-                  });
+  navFileRequest_ = make<Object>();
+  send({.address = fileAddress("", ord) + QStringLiteral("&rand=") + randomFraction()},
+       whileAlive(navFileRequest_.get(), [reply = std::move(reply)](const HttpResponse& response) {
+         respond(reply, response.isSuccess() ? response.text() : QString());
+       }));
 }
 
 void RazorudSarvikAPI::getNodeDocumentFromOrd(DocumentReply reply, const QString& ord, bool forceRefresh) {

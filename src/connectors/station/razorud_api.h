@@ -107,6 +107,7 @@ class RazorudSarvikAPI : public WebConnector, public ISecurableConnector {
 
  private:
   double timeLimit() const { return synchronous() ? 600'000 : 60'000; }
+  void renewSession(Renewed then) override;
   HttpRequest pack(const QByteArray& methods) const;
 
   using Answer = StationCalls::Reply;
@@ -123,8 +124,8 @@ class RazorudSarvikAPI : public WebConnector, public ISecurableConnector {
   bool https_ = false;
   Ref<ISarvikAPI> secondaryApi_;
   StationCalls calls_;
-  Ref<KvApi> olderChannel_;  // once it is needed
-  Ref<HttpCall> navFile_;
+  Ref<KvApi> olderChannel_;                     // once it is needed
+  Ref<Object> navFileRequest_;                  // the latest
   QHash<QStringList, QByteArray> definitions_;  // markup by node, point and tags, as long as this lives
 };
 

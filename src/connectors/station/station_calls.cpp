@@ -5,6 +5,7 @@
 
 #include "connectors/notices.h"
 #include "connectors/respond.h"
+#include "connectors/session_signs.h"
 #include "core/error.h"
 #include "platform/compression.h"
 
@@ -72,9 +73,26 @@ void StationCalls::send(Lane& lane) {
   lane.isUnderWay = !isCommand;
   HttpRequest request = pack_(markup);
   request.purpose = isCommand ? HttpRequest::Purpose::Command : HttpRequest::Purpose::Read;
-  HttpClient::instance().send(
-      request, &owner_, [this, &lane, uids](const HttpResponse& response) { take(lane, uids, response); });
+  auto done = [this, &lane, uids](const HttpResponse& response) { take(lane, uids, response); };
+  HttpClient::instance().send(request, &owner_, [this, request, done](const HttpResponse& response) {
+    if (renewSession && seemsEnded(request, response)) return renewAndRepeat(request, response, done);
+    done(response);
+  });
   if (!expiry_.isPending()) expiry_ = after(sweep, &owner_, [this] { dropExpired(); });
+}
+
+// Where answers come later, an empty reply only says that there is none yet.
+bool StationCalls::seemsEnded(const HttpRequest& request, const HttpResponse& response) const {
+  const bool lacksContent = !answersLater && response.isSuccess() && response.body.isEmpty();
+  return lacksContent || isTurnedAway(request, response) || hasErrorRoot(response);
+}
+
+void StationCalls::renewAndRepeat(const HttpRequest& request, const HttpResponse& response,
+                                  const HttpClient::Done& done) {
+  renewSession([this, request, response, done](bool isRenewed) {
+    if (!isRenewed || request.purpose == HttpRequest::Purpose::Command) return done(response);
+    HttpClient::instance().send(request, &owner_, done);
+  });
 }
 
 void StationCalls::take(Lane& lane, const QStringList& uids, const HttpResponse& response) {

@@ -2,6 +2,7 @@
 
 #include <QHash>
 
+#include "connectors/session_renewal.h"
 #include "core/clock.h"
 #include "core/xml_view.h"
 #include "platform/http.h"
@@ -30,6 +31,8 @@ class StationCalls {
   void addAlone(const QString& uid, const QByteArray& markup, Reply reply);
 
   bool answersLater = false;
+  // The station seems not to know the session any more. With a new one the questions are asked once more.
+  std::function<void(SessionRenewal::Renewed then)> renewSession;
   std::function<void(bool isAnswered)> onOutcome;  // of requests that tell how the station is doing
 
  private:
@@ -53,6 +56,8 @@ class StationCalls {
   void enqueue(Lane& lane, const QString& uid, Call call);
   void plan();
   void send(Lane& lane);
+  bool seemsEnded(const HttpRequest& request, const HttpResponse& response) const;
+  void renewAndRepeat(const HttpRequest& request, const HttpResponse& response, const HttpClient::Done& done);
   void take(Lane& lane, const QStringList& uids, const HttpResponse& response);
   void answer(const XmlView& answer);
   void failUnsent(const QStringList& uids);
