@@ -70,7 +70,7 @@ TEST_F(StageLoading, SaysWhyALoadFailedAndLoadsAgainWhenChosenAgain) {
     EXPECT_FALSE(stage().loadingIndicator());
     EXPECT_EQ(completions, one.completions);
     EXPECT_EQ(notices.texts.size(), one.completions);
-    EXPECT_EQ(fetches(one.name), 1);
+    EXPECT_EQ(fetches(one.name), one.name == "empty" ? 2 : 1) << "an empty answer may mean an ended session";
     open(put(one.name));
     EXPECT_EQ(title(), one.name);
   }
