@@ -1,3 +1,4 @@
+#include "core/frames.h"
 #include "toolkit/controls/buttons/button_skin.h"
 #include "toolkit/design/glyph.h"
 #include "viewer/controls/smooth_button.h"
@@ -33,11 +34,81 @@ TEST_F(ViewerTest, AComboTellsOfEveryChoiceAlsoOfTheSameOne) {
   EXPECT_EQ(told.join(' '), "valueChanged");
   combo->setChoices({"a", "b"});
   combo->setOpened(true);
-  wait(100);
+  wait(300);
   tapText("b");
   EXPECT_EQ(told.join(' '),
             "valueChanged changeValue startSelection valueChanged changeValue endSelection endSelection");
   EXPECT_EQ(combo->selectedIndex(), 1);
+}
+
+TEST_F(ViewerTest, PanelMenuAndComboSlideAndThenRest) {
+  start();
+  Stage::instance().setFocus(nullptr);
+  LabeledMobileCombo& combo = loginScreen().serverComponent();
+  combo.setChoices({"a", "b"});
+  wait(100);
+  struct Case {
+    const char* name;
+    std::function<void()> toggle;
+    std::function<double()> place;
+  };
+  const Case cases[] = {{"combo", [&] { combo.setOpened(!combo.opened()); }, [&] { return combo.height(); }},
+                        {"menu", [&] { viewer->mobileMenu().changePanelState(); },
+                         [&] { return viewer->mobileMenu().height(); }},
+                        {"panel", [&] { viewer->navigation().changePanelState(); },
+                         [&] { return centerOf(navigation()).x(); }}};
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.name);
+    if (one.name == QStringLiteral("panel")) viewer->navigation().setPanelState(false);
+    const double before = one.place();
+    one.toggle();
+    wait(80);
+    const double onTheWay = one.place();
+    wait(400);
+    EXPECT_GT((onTheWay - before) * (one.place() - onTheWay), 0);
+
+    for (int turn = 0; turn < 3; ++turn) {  // also when it turns round on its way
+      one.toggle();
+      wait(60);
+    }
+    wait(12'000);  // a caret blinks for ten seconds
+    EXPECT_EQ(one.place(), before);
+    const uint64_t frames = Frames::instance().count();
+    wait(5000);
+    EXPECT_EQ(Frames::instance().count(), frames);
+  }
+}
+
+TEST_F(ViewerTest, TheScreensFollowTheirSizesAndIconStyles) {
+  start();
+  int told = 0;
+  navigation().addEventListener("minContentSizeChanged"_n, Listener(viewer.get(), [&](Event&) { ++told; }));
+  navigation().setMinContentSize(70);
+  const Value icon = glyphIcon(Glyph::Menu, 16);
+  navigation().setStyle("passwordIcon"_n, icon);
+  wait(100);
+  EXPECT_EQ(told, 1);
+  EXPECT_EQ(loginScreen().passwordComponent().textInput().height(), 70);
+  EXPECT_TRUE(same(loginScreen().passwordComponent().iconClass(), icon));
+  EXPECT_FALSE(shown("resX:"));
+  navigation().showSelectView();
+  wait(100);
+  EXPECT_EQ(navigation().selectScreen()->searchInput().height(), 70);
+}
+
+TEST_F(ViewerTest, TheShellOutlivesAScriptThatRemovesItsParts) {
+  start();
+  const WeakRef<LabeledField> password = &loginScreen().passwordComponent();
+  loginScreen().removeAllChildren();
+  viewer->navigation().removeAllChildren();
+  viewer->mobileMenu().removeAllChildren();
+  wait(100);
+  ASSERT_TRUE(password);
+  loginScreen().setUsername("operator");
+  viewer->navigation().changePanelState();
+  viewer->mobileMenu().changePanelState();
+  wait(400);
+  EXPECT_FALSE(viewer->navigation().expanded());
 }
 
 }  // namespace

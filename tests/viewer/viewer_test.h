@@ -7,6 +7,7 @@
 #include "rig/rig.h"
 #include "toolkit/controls/containers/alert.h"
 #include "toolkit/controls/scrolling/touch_list.h"
+#include "toolkit/effects/tween.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
 #include "toolkit/text/text_field.h"
@@ -81,6 +82,7 @@ class ViewerTest : public testing::Test, public Rig {
     return front;
   }
   void tapText(const QString& text) {
+    waitUntil([&] { return !viewer || !Tween::isTweened(&viewer->navigation()); });
     const TextField* field = shown(text);
     ASSERT_TRUE(field) << text.toStdString();
     tap(centerOf(*field));

@@ -29,23 +29,21 @@ LabeledField::LabeledField(const QString& label, const Value& icon) : defaultLab
   textInput_->setPercentWidth(100);
 }
 
-double LabeledField::rowHeight() const {
-  return Design::fingerSize;
-}
-
 void LabeledField::commitProperties() {
   VBox::commitProperties();
   caption_->setText(defaultLabel());
   iconImage_->setSource(iconClass());
   setShown(*iconImage_, !iconClass().isNone());
   if (textInput_->styleName().isNone()) textInput_->setStyleName(text("inputStyleName"_n, "navigationInput"));
-  textInput_->setHeight(rowHeight());
+  textInput_->setHeight(closedHeight());
+  if (contentFontSize() > 0) textInput_->setStyle("fontSize"_n, contentFontSize());
+  invalidateDisplay();
 }
 
 void LabeledField::updateDisplay(QSizeF size) {
   VBox::updateDisplay(size);
   const double line = measureLine({}, TextFormat::of(*textInput_)).height + 2 * (TextField::margin + 1);
-  const double padding = std::floor((rowHeight() - line) / 2);
+  const double padding = std::floor((closedHeight() - line) / 2);
   if (textInput_->number("paddingTop"_n) == padding) return;
   textInput_->setStyle("paddingTop"_n, padding);
   textInput_->setStyle("paddingBottom"_n, padding);

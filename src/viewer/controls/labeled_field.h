@@ -1,18 +1,21 @@
 #pragma once
 
 #include "toolkit/controls/containers/box.h"
+#include "toolkit/controls/text/text.h"
 #include "toolkit/controls/text/text_input.h"
+#include "toolkit/design/design.h"
+#include "toolkit/images/image.h"
 
 namespace sarvik {
-
-class Image;
-class Label;
 
 // A line to type into, under its icon and caption.
 class LabeledField : public VBox {
   KV_OBJECT(LabeledField)
   KV_MEMBER_THEN(QString, defaultLabel, setDefaultLabel, invalidateProperties)
   KV_MEMBER_THEN(Value, iconClass, setIconClass, invalidateProperties)
+  // Of the input; its text stands in the middle.
+  KV_MEMBER_THEN(double, closedHeight, setClosedHeight, invalidateProperties, Design::fingerSize)
+  KV_MEMBER_THEN(double, contentFontSize, setContentFontSize, invalidateProperties, unset)  // of that text
 
  public:
   explicit LabeledField(const QString& label = {}, const Value& icon = {});
@@ -22,7 +25,6 @@ class LabeledField : public VBox {
  protected:
   void commitProperties() override;
   void updateDisplay(QSizeF size) override;
-  virtual double rowHeight() const;  // of the input; its text stands in the middle
   Container& inputContainer() const { return *inputContainer_; }
 
  private:

@@ -22,6 +22,7 @@ KV_REGISTER(LabeledMobileCombo, LabeledField, "")
     .event("endSelection");
 
 LabeledMobileCombo::LabeledMobileCombo(const QString& label, const Value& icon) : LabeledField(label, icon) {
+  setClosedHeight(40);
   textInput().setStyle("paddingRight"_n, Design::fingerSize);
   textInput().addEventListener("focusOut"_n, {this, &LabeledMobileCombo::takeTypedText});
   addEventListener("keyDown"_n, {this, &LabeledMobileCombo::keyPressed});
@@ -30,15 +31,14 @@ LabeledMobileCombo::LabeledMobileCombo(const QString& label, const Value& icon) 
   openButton_->setToggle(true);
   openButton_->setTabEnabled(false);  // the down key opens the list
   openButton_->setStyle("right"_n, 0);
+  openButton_->setStyle("verticalCenter"_n, 0);
   openButton_->setVisible(false);
   openButton_->addEventListener("click"_n,
                                 Listener(this, [this](Event&) { setOpened(openButton_->selected()); }));
 
-  constexpr double mostRows = 4.5;
   list_ = add(make<TouchList>());
   list_->setStyleName("choiceList");
   list_->setPercentWidth(100);
-  list_->setMaxHeight(mostRows * list_->rowHeight());
   list_->addEventListener("itemChosen"_n, Listener(this, [this](Event&) {
                             choiceMade_ = true;
                             invalidateProperties();
@@ -126,11 +126,21 @@ void LabeledMobileCombo::commitChoice() {
 }
 
 void LabeledMobileCombo::commitOpened() {
-  if (!opened_ && Stage::instance().focus() == list_) textInput().setFocus();
+  if (!opened_ && Stage::instance().focus() == list_.get()) textInput().setFocus();
   setCurrentState(opened_ ? "selectState" : "");
-  setShown(*list_, opened_);
+  list_->setMouseChildren(opened_);
+  resizeEffect_.slideTo(opened_);
   openButton_->setSelected(opened_);
   dispatch(opened_ ? "startSelection"_n : "endSelection"_n);
+}
+
+void LabeledMobileCombo::showList(double share) {
+  constexpr double mostRows = 4.5;
+  const bool isWhole = share == 1;
+  const double rows = std::min<double>(mostRows, dataProvider_ ? dataProvider_->length() : 0);
+  setShown(*list_, opened_ || share > 0);
+  list_->setMaxHeight(std::round((isWhole ? mostRows : share * rows) * list_->rowHeight()));
+  list_->setVerticalScrollPolicy(isWhole || rows == mostRows ? "auto" : "off");
 }
 
 }  // namespace sarvik

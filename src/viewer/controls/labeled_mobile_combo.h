@@ -1,13 +1,14 @@
 #pragma once
 
 #include "core/observable_list.h"
+#include "toolkit/controls/scrolling/touch_list.h"
 #include "viewer/controls/labeled_field.h"
+#include "viewer/controls/reveal.h"
+#include "viewer/controls/smooth_button.h"
 
 namespace sarvik {
 
 class KeyboardEvent;
-class SmoothButton;
-class TouchList;
 
 // A labelled field with choices, whose list opens in place below it. What is typed becomes the value when the
 // field loses the focus.
@@ -18,8 +19,6 @@ class LabeledMobileCombo : public LabeledField {
   KV_OBJECT(LabeledMobileCombo)
   KV_MEMBER_THEN(QString, value, setValue, markValue)
   KV_MEMBER(int, selectedIndex, setSelectedIndex, 0)  // of the last choice
-  KV_MEMBER_THEN(double, closedHeight, setClosedHeight, invalidateProperties, 40)
-  KV_MEMBER(double, contentFontSize, setContentFontSize, unset)
 
  public:
   explicit LabeledMobileCombo(const QString& label = {}, const Value& icon = {});
@@ -35,7 +34,6 @@ class LabeledMobileCombo : public LabeledField {
 
  protected:
   void commitProperties() override;
-  double rowHeight() const override { return closedHeight(); }
 
  private:
   void markValue();
@@ -44,10 +42,12 @@ class LabeledMobileCombo : public LabeledField {
   void commitValue();
   void commitChoice();
   void commitOpened();
+  void showList(double share);
 
   Ref<SmoothButton> openButton_;
   Ref<TouchList> list_;
   Ref<ObservableList> dataProvider_;
+  Reveal resizeEffect_{*this, [this](double share) { showList(share); }};
   bool opened_ = false;
   bool choicesChanged_ = false, valueChanged_ = false, choiceMade_ = false, openedChanged_ = false;
 };

@@ -18,7 +18,6 @@ KV_REGISTER(NavigationTopPanel, HBox, "")
 
 NavigationTopPanel::NavigationTopPanel() {
   setPercentWidth(100);
-  setHeight(Design::fingerSize + Design::gap);
   setClipContent(false);
   Design::pad(*this, {6, 0, 2, 0});
   auto addButton = [this](const QString& styleName, Name event, bool bubbles = false) {
@@ -41,6 +40,12 @@ NavigationTopPanel::NavigationTopPanel() {
 
 void NavigationTopPanel::commitProperties() {
   HBox::commitProperties();
+  const double buttonHeight = std::max(Design::fingerSize, contentSize());
+  setHeight(buttonHeight + Design::gap);
+  for (SmoothButton* button : {leftButton_.get(), rightButton_.get()}) {
+    button->setMinHeight(buttonHeight);
+    button->setStyle("fontSize"_n, contentFontSize());
+  }
   leftButton_->setLabel(leftButtonLabel());
   leftButton_->setVisible(showLeftButton());
   rightButton_->setLabel(rightButtonLabel());

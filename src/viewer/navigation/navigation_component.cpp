@@ -2,6 +2,7 @@
 
 #include "core/class_builder.h"
 #include "environment/navigation/navigation_manager_adapter.h"
+#include "platform/system.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
 #include "viewer/hosts/api_initializer_manager.h"
@@ -16,6 +17,9 @@ KV_REGISTER(NavigationComponent, Container, "")
     .member("extraParamLabel")
     .changes("extraParamLabelChanged")
     .readOnly()
+    .member("minContentSize")
+    .changes("minContentSizeChanged")
+    .property("contentFontSize", &NavigationComponent::contentFontSize)
     .inheritedStyle("backgroundImageTile", StyleType::Object);
 
 NavigationComponent::NavigationComponent() {
@@ -50,6 +54,11 @@ void NavigationComponent::setPersistenceManager(PersistenceManager& store) {
 }
 
 // --- the screens ---
+
+double NavigationComponent::contentFontSize() const {
+  const int density = System::instance().densityClass();
+  return density == 320 ? 54 : density == 160 ? 18 : 24;
+}
 
 Ref<Node> NavigationComponent::makeLoginScreen() {
   const auto screen = make<NavigationLoginScreen>();
@@ -91,8 +100,12 @@ Ref<Node> NavigationComponent::makeSelectScreen() {
 }
 
 void NavigationComponent::updateScreens() {
-  if (selectScreen_) selectScreen_->setHasOpenedDashboard(hasOpenedDashboard());
+  if (selectScreen_) {
+    selectScreen_->setHasOpenedDashboard(hasOpenedDashboard());
+    selectScreen_->setMinContentSize(minContentSize());
+  }
   if (!loginScreen_) return;
+  loginScreen_->setMinContentSize(minContentSize());
   loginScreen_->setLoginInProgress(loginInProgress());
   loginScreen_->setLoggedIn(loggedIn_);
   loginScreen_->setExtraParamLabel(extraParamLabel());

@@ -6,12 +6,11 @@
 #include "toolkit/container.h"
 #include "viewer/hosts/navigation_events.h"
 #include "viewer/hosts/orvalt_login.h"
+#include "viewer/navigation/navigation_login_screen.h"
 #include "viewer/selection/dashboard_list.h"
+#include "viewer/selection/navigation_select_view_screen.h"
 
 namespace sarvik {
-
-class NavigationLoginScreen;
-class NavigationSelectViewScreen;
 
 // The content of the side panel. It runs the login and the choice of a dashboard, and is in one of three
 // states: "" (no screen), "login" and "selectView".
@@ -24,6 +23,7 @@ class NavigationComponent : public Container {
   KV_MEMBER_THEN(bool, active, setActive, followPanel, false)  // the side panel is open
   KV_MEMBER_THEN(bool, hasOpenedDashboard, setHasOpenedDashboard, updateScreens, false)
   KV_MEMBER_THEN(QString, extraParamLabel, setExtraParamLabel, updateScreens, "")
+  KV_MEMBER_THEN(double, minContentSize, setMinContentSize, updateScreens, 30)
 
  public:
   NavigationComponent();
@@ -34,6 +34,9 @@ class NavigationComponent : public Container {
   void setHost(const QString& host);
   const QString& username() const { return username_; }
   void setUsername(const QString& username);
+
+  // In the device's pixels. The screens do not need it: the window's density scales their texts.
+  double contentFontSize() const;
 
   // --- states ---
   void showLogin() { showScreen("login"); }

@@ -17,6 +17,11 @@ KV_REGISTER(NavigationLoginScreen, VBox, "")
     .style("horizontalAlign", StyleType::Text, "center")
     .style("verticalGap", StyleType::Number, 0)
     .style("verticalScrollBarStyleName", StyleType::Text, "hiddenScrollBar")
+    .inheritedStyle("serverIcon", StyleType::Object)
+    .inheritedStyle("usernameIcon", StyleType::Object)
+    .inheritedStyle("passwordIcon", StyleType::Object)
+    .inheritedStyle("loginIcon", StyleType::Object)
+    .inheritedStyle("loginButtonStyleName", StyleType::Text)
     .event("usernameChanged")
     .event("saveAuthDataChanged");
 
@@ -51,6 +56,8 @@ void NavigationLoginScreen::setPersistenceManager(PersistenceManager* store) {
 void NavigationLoginScreen::commitProperties() {
   VBox::commitProperties();
   showTexts();
+  applySizes();
+  if (std::exchange(stylesChanged_, false)) applyStyles();
   if (store_) applySavedLogins();
 }
 
@@ -91,9 +98,9 @@ void NavigationLoginScreen::settle() {
 void NavigationLoginScreen::setFocus() {
   if (loggedIn()) return;  // there is nothing to type
   settle();
-  LabeledField* first = server_->value().isEmpty() ? server_
-                        : user_->value().isEmpty() ? user_
-                                                   : passwordField_;
+  LabeledField* first = server_->value().isEmpty() ? server_.get()
+                        : user_->value().isEmpty() ? user_.get()
+                                                   : passwordField_.get();
   first->textInput().setFocus();
   first->textInput().selectAll();
 }

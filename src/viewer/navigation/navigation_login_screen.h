@@ -1,19 +1,20 @@
 #pragma once
 
 #include "runtime/settings/persistence_manager.h"
+#include "toolkit/controls/buttons/button.h"
 #include "toolkit/controls/containers/box.h"
+#include "toolkit/controls/text/text.h"
+#include "toolkit/design/design.h"
+#include "toolkit/design/switch.h"
+#include "toolkit/images/image.h"
+#include "viewer/controls/busy_indicator.h"
+#include "viewer/controls/labeled_field.h"
+#include "viewer/controls/labeled_mobile_combo.h"
+#include "viewer/controls/navigation_top_panel.h"
 
 namespace sarvik {
 
-class BusyIndicator;
-class Button;
-class Image;
 class KeyboardEvent;
-class Label;
-class LabeledField;
-class LabeledMobileCombo;
-class NavigationTopPanel;
-class Switch;
 
 // Asks for server, user and password, and fills them in from the saved logins. It connects to nothing: it
 // sends "loginHostSet", "loginStart", "loginCancel" and "logoutStart" (LoginEvent), and "showList" for the
@@ -27,6 +28,9 @@ class NavigationLoginScreen : public VBox {
   KV_MEMBER_THEN(bool, loggedIn, setLoggedIn, invalidateProperties, false)
   KV_MEMBER_THEN(bool, showExtraParam, setShowExtraParam, invalidateProperties, true)
   KV_MEMBER_THEN(QString, extraParamLabel, setExtraParamLabel, invalidateProperties, "Data Server")
+  // Of the input rows, which never get too small for a finger.
+  KV_MEMBER_THEN(double, minContentSize, setMinContentSize, invalidateProperties, 30)
+  KV_MEMBER_THEN(double, contentFontSize, setContentFontSize, invalidateProperties, Design::bodyFont)
   KV_MEMBER_THEN(Value, kvLogoSourceBig, setKvLogoSourceBig, invalidateProperties)
   KV_MEMBER_THEN(Value, kvLogoSourceSmall, setKvLogoSourceSmall, invalidateProperties)
 
@@ -49,6 +53,7 @@ class NavigationLoginScreen : public VBox {
  protected:
   void commitProperties() override;
   void updateDisplay(QSizeF size) override;
+  void styleChanged(Name name) override;
 
  private:
   void addFields(Container& card);
@@ -56,6 +61,8 @@ class NavigationLoginScreen : public VBox {
   void addProgressRow(Container& card);
   void showProgress();
   void showTexts();
+  void applySizes();
+  void applyStyles();
 
   void mark(bool& flag);
   void markHost() { mark(hostChanged_); }
@@ -85,6 +92,7 @@ class NavigationLoginScreen : public VBox {
   QString username_ = QStringLiteral("");
   bool hostListChanged_ = false, hostSelected_ = false, hostChanged_ = false;
   bool userSelected_ = false, usernameChanged_ = false;
+  bool stylesChanged_ = true;
 };
 
 }  // namespace sarvik

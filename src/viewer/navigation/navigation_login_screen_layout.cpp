@@ -51,12 +51,11 @@ NavigationLoginScreen::NavigationLoginScreen() {
 }
 
 void NavigationLoginScreen::addFields(Container& card) {
-  auto icon = [](Glyph glyph) { return glyphIcon(glyph, Design::bodyFont); };
-  server_ = card.add(make<LabeledMobileCombo>("Server", icon(Glyph::Server)));
+  server_ = card.add(make<LabeledMobileCombo>("Server"));
   server_->textInput().setPrompt("For example plant:8080");
-  extraField_ = card.add(make<LabeledField>("", icon(Glyph::Server)));
-  user_ = card.add(make<LabeledMobileCombo>("Username", icon(Glyph::User)));
-  passwordField_ = card.add(make<LabeledField>("Password", icon(Glyph::Lock)));
+  extraField_ = card.add(make<LabeledField>());
+  user_ = card.add(make<LabeledMobileCombo>("Username"));
+  passwordField_ = card.add(make<LabeledField>("Password"));
   passwordField_->textInput().setDisplayAsPassword(true);
   for (LabeledField* field : {extraField_, passwordField_})
     field->addEventListener("focusIn"_n, {this, &NavigationLoginScreen::settle});
@@ -66,8 +65,8 @@ void NavigationLoginScreen::addFields(Container& card) {
                               mark(hostSelected_);
                             }));
   user_->addEventListener("changeValue"_n, Listener(this, [this](Event&) { mark(userSelected_); }));
-  for (const auto& [combo, other] : {std::pair(server_, user_), std::pair(user_, server_)}) {
-    combo->setClosedHeight(Design::fingerSize);
+  for (const auto& [combo, other] :
+       {std::pair(server_.get(), user_.get()), std::pair(user_.get(), server_.get())}) {
     combo->setValue("");
     combo->addEventListener("startSelection"_n,
                             Listener(other, [other = other](Event&) { other->setOpened(false); }));
@@ -117,6 +116,35 @@ void NavigationLoginScreen::showTexts() {
   setShown(*extraField_, showExtraParam());
   logo_->setSource(kvLogoSourceBig());
   invalidateDisplay();
+}
+
+void NavigationLoginScreen::applySizes() {
+  const double rowHeight = std::max(Design::fingerSize, minContentSize());
+  topPanel_->setContentSize(rowHeight);
+  topPanel_->setContentFontSize(int(contentFontSize()));
+  for (LabeledField* field :
+       std::initializer_list<LabeledField*>{server_, extraField_, user_, passwordField_}) {
+    field->setClosedHeight(rowHeight);
+    field->setContentFontSize(contentFontSize());
+  }
+}
+
+void NavigationLoginScreen::styleChanged(Name name) {
+  VBox::styleChanged(name);
+  mark(stylesChanged_);
+}
+
+void NavigationLoginScreen::applyStyles() {
+  auto icon = [this](Name style, Glyph otherwise) {
+    const Value given = getStyle(style);
+    return given.isNone() ? glyphIcon(otherwise, Design::bodyFont) : given;
+  };
+  server_->setIconClass(icon("serverIcon"_n, Glyph::Server));
+  extraField_->setIconClass(server_->iconClass());
+  user_->setIconClass(icon("usernameIcon"_n, Glyph::User));
+  passwordField_->setIconClass(icon("passwordIcon"_n, Glyph::Lock));
+  loginButton_->setIcon(getStyle("loginIcon"_n));
+  loginButton_->setStyleName(text("loginButtonStyleName"_n, "blueButton"));
 }
 
 // The card stands high, clear of a keyboard on the screen, and does not move when a list opens.

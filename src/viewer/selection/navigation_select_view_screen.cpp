@@ -64,15 +64,16 @@ void NavigationSelectViewScreen::addSearchRow(Container& column) {
   searchInput_->setStyleName("searchInput");
   searchInput_->setPrompt("Search this folder");
   searchInput_->setPercentWidth(100);
-  searchInput_->setHeight(Design::fingerSize);
   searchInput_->addEventListener("valueCommit"_n, {this, &NavigationSelectViewScreen::search});
   searchInput_->addEventListener("keyDown"_n, {this, &NavigationSelectViewScreen::searchKeyPressed});
 
   Button* magnifier = row->add(make<SmoothButton>("", "fakeSearchButton"));
+  magnifier->setStyle("verticalCenter"_n, 0);
   magnifier->setMouseEnabled(false);
   magnifier->setTabEnabled(false);
   clearButton_ = row->add(make<SmoothButton>("", "clearSearchButton"));
   clearButton_->setStyle("right"_n, 0);
+  clearButton_->setStyle("verticalCenter"_n, 0);
   clearButton_->setTabEnabled(false);
   clearButton_->addEventListener("click"_n, Listener(this, [this](Event&) { searchInput_->setText(""); }));
 }
@@ -88,7 +89,6 @@ void NavigationSelectViewScreen::addList(Container& column) {
   viewList_->setStyle("backgroundColor"_n, Design::surface);
   viewList_->setPercentWidth(100);
   viewList_->setPercentHeight(100);
-  viewList_->setRowHeight(Design::fingerSize + 8);
   viewList_->setLabelField("@name");
   viewList_->setItemRenderer(SelectViewItemRenderer::staticClass());
   viewList_->addEventListener("itemChosen"_n, Listener(this, [this](Event&) {
@@ -99,6 +99,19 @@ void NavigationSelectViewScreen::addList(Container& column) {
   emptyNote_ = area->add(Design::label("", "hint"));
   emptyNote_->setStyle("horizontalCenter"_n, 0);
   emptyNote_->setStyle("top"_n, Design::fingerSize);
+}
+
+void NavigationSelectViewScreen::applySizes() {
+  const double rowHeight = std::max(Design::fingerSize, minContentSize());
+  topPanel_->setContentSize(rowHeight);
+  topPanel_->setContentFontSize(int(contentFontSize()));
+  searchInput_->setHeight(rowHeight);
+  viewList_->setRowHeight(rowHeight + 8);
+  searchInput_->setStyle("fontSize"_n, contentFontSize());
+  viewList_->setStyle("fontSize"_n, contentFontSize());
+  const double padding =
+      Design::gap + (rowHeight - Design::fingerSize - contentFontSize() + Design::bodyFont) / 2;
+  for (Name side : {"paddingTop"_n, "paddingBottom"_n}) searchInput_->setStyle(side, std::max(0.0, padding));
 }
 
 // --- what is listed ---
@@ -154,6 +167,7 @@ void NavigationSelectViewScreen::commitSelectedView() {
 void NavigationSelectViewScreen::commitProperties() {
   VBox::commitProperties();
   if (std::exchange(selectedViewChanged_, false) && selectedView_) commitSelectedView();
+  applySizes();
   topPanel_->setShowLeftButton(hasBackButton());
   topPanel_->setShowRightButton(hasOpenedDashboard());
   topPanel_->setKvLogoSourceSmall(kvLogoSourceSmall());

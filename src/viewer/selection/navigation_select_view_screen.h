@@ -2,17 +2,18 @@
 
 #include "core/observable_list.h"
 #include "core/xml.h"
+#include "toolkit/controls/buttons/button.h"
 #include "toolkit/controls/containers/box.h"
+#include "toolkit/controls/scrolling/touch_list.h"
+#include "toolkit/controls/text/text.h"
+#include "toolkit/controls/text/text_input.h"
+#include "toolkit/design/design.h"
+#include "viewer/controls/navigation_top_panel.h"
+#include "viewer/selection/navigation_breadcrumbs.h"
 
 namespace sarvik {
 
-class Button;
 class KeyboardEvent;
-class Label;
-class NavigationBreadcrumbs;
-class NavigationTopPanel;
-class TextInput;
-class TouchList;
 
 // Where the user picks a dashboard: one level of the navigation file, with a search and the way back up.
 //
@@ -21,6 +22,9 @@ class NavigationSelectViewScreen : public VBox {
   KV_OBJECT(NavigationSelectViewScreen)
   KV_MEMBER_THEN(bool, hasOpenedDashboard, setHasOpenedDashboard, invalidateProperties, false)
   KV_MEMBER_THEN(bool, hasBackButton, setHasBackButton, invalidateProperties, true)
+  // Of the input rows, which never get too small for a finger.
+  KV_MEMBER_THEN(double, minContentSize, setMinContentSize, invalidateProperties, 30)
+  KV_MEMBER_THEN(double, contentFontSize, setContentFontSize, invalidateProperties, Design::bodyFont)
   KV_MEMBER_THEN(Value, kvLogoSourceSmall, setKvLogoSourceSmall, invalidateProperties)
 
  public:
@@ -43,6 +47,7 @@ class NavigationSelectViewScreen : public VBox {
  private:
   void addSearchRow(Container& column);
   void addList(Container& column);
+  void applySizes();
   void search();
   void commitSelectedView();
   void searchKeyPressed(KeyboardEvent& event);

@@ -1,11 +1,10 @@
 #pragma once
 
 #include "toolkit/container.h"
+#include "toolkit/controls/text/text.h"
+#include "viewer/controls/busy_indicator.h"
 
 namespace sarvik {
-
-class BusyIndicator;
-class Label;
 
 // Covers the window while the program logs in by itself. Its button sends "cancel".
 class LaunchScreen : public Container {

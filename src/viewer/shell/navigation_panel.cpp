@@ -32,6 +32,19 @@ void NavigationPanel::setPanelContent(Component* content) {
 }
 
 void NavigationPanel::setPanelState(bool open) {
+  enterState(open);
+  reveal_.jumpTo(open);
+  dispatch("stateChanged"_n);
+}
+
+void NavigationPanel::changePanelState() {
+  if (expanded_) return setPanelState(false);  // its screen goes with the state: nothing is left to slide out
+  enterState(true);
+  reveal_.slideTo(true);
+  dispatch("stateChanged"_n);
+}
+
+void NavigationPanel::enterState(bool open) {
   expanded_ = open;
   if (open)
     setPercentWidth(100);
@@ -39,7 +52,16 @@ void NavigationPanel::setPanelState(bool open) {
     setWidth(0);
   holder_->setVisible(open);
   invalidateProperties();
-  dispatch("stateChanged"_n);
+}
+
+// The content keeps its full width on the way, so that nothing in it is laid out again.
+void NavigationPanel::showContent(double share) {
+  const double fullWidth = parent() ? parent()->width() : 0;
+  holder_->setX(std::round((share - 1) * fullWidth));
+  if (share == 1)
+    holder_->setPercentWidth(100);
+  else
+    holder_->setWidth(fullWidth);
 }
 
 void NavigationPanel::commitProperties() {

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "toolkit/container.h"
+#include "toolkit/controls/buttons/button.h"
+#include "viewer/controls/reveal.h"
 
 namespace sarvik {
 
-class Button;
-
 // The side panel: closed it is only a button in the upper left corner, open it covers its parent.
-// "stateChanged" follows each setPanelState(), also one that changes nothing.
+// "stateChanged" follows each setPanelState(), also one that changes nothing. State and width change at
+// once; opened by changePanelState(), which is what the user does, its content slides in.
 class NavigationPanel : public Container {
   KV_OBJECT(NavigationPanel)
   KV_MEMBER_THEN(double, closedWidth, setClosedWidth, invalidateProperties, 30)  // of that button
@@ -19,15 +20,19 @@ class NavigationPanel : public Container {
   void setPanelContent(Component* content);
   bool expanded() const { return expanded_; }
   void setPanelState(bool open = false);
-  void changePanelState() { setPanelState(!expanded_); }
+  void changePanelState();
 
  protected:
   void commitProperties() override;
 
  private:
+  void enterState(bool open);
+  void showContent(double share);
+
   Ref<Container> holder_;
   Ref<Button> switchButton_;
   bool expanded_ = false;
+  Reveal reveal_{*this, [this](double share) { showContent(share); }};
 };
 
 }  // namespace sarvik

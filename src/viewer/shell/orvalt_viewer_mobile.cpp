@@ -14,6 +14,7 @@
 #include "viewer/feedback/feedback_form.h"
 #include "viewer/hosts/api_initializer_manager.h"
 #include "viewer/looks/asset_manager.h"
+#include "viewer/shell/diagnostic_row.h"
 #include "viewer/shell/launch_screen.h"
 
 namespace sarvik {
@@ -83,6 +84,8 @@ void OrvaltViewerMobile::buildWindow() {
   mobileMenu_->setStyle("bottom"_n, 0);
   mobileMenu_->addEventListener("sendFeedback"_n, {this, &OrvaltViewerMobile::sendFeedback});
   addEventListener("clickMenuButton"_n, {mobileMenu_.get(), &MobileMenu::changePanelState});
+
+  add(makeDiagnosticRow());
 }
 
 // --- afterwards ---
@@ -115,6 +118,9 @@ void OrvaltViewerMobile::panelChanged() {
 
 void OrvaltViewerMobile::applyStageVisibility() {
   setShown(*psc_, loginComponent_->isLoginState() || !navigation_->expanded());
+  // The list slides in over its own colour, not over the black that the hidden stage leaves.
+  navigation_->setStyle("backgroundColor"_n, Design::ground);
+  navigation_->setStyle("backgroundAlpha"_n, psc_->visible() ? 0 : 1);
 }
 
 void OrvaltViewerMobile::keyPressed(KeyboardEvent& event) {

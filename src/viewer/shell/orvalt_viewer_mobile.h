@@ -5,13 +5,13 @@
 #include "toolkit/application.h"
 #include "viewer/arguments/arguments.h"
 #include "viewer/navigation/navigation_component.h"
+#include "viewer/shell/launch_screen.h"
 #include "viewer/shell/mobile_menu.h"
 #include "viewer/shell/navigation_panel.h"
 
 namespace sarvik {
 
 class KeyboardEvent;
-class LaunchScreen;
 
 // The viewer's window: the stage of the dashboards under the side panel and the bottom menu. It turns a
 // start, a launch address, a login and a choice into an open dashboard, and remembers that for the next
