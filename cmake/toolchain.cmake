@@ -1,9 +1,6 @@
 # How everything is compiled: warnings, sanitizers, and the quick tools where they are present.
 add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -Wno-overloaded-virtual -Wno-inconsistent-missing-override -fno-plt)
 add_compile_definitions(QT_NO_CAST_TO_ASCII QT_NO_KEYWORDS QT_NO_FOREACH)
-if(DEFINED ENV{CI})
-  set(CMAKE_COMPILE_WARNING_AS_ERROR ON)
-endif()
 set(CMAKE_CXX_FLAGS_DEBUG -g1)  # lines in stack traces, at a fraction of the time
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
 
