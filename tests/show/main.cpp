@@ -5,6 +5,7 @@
 #include <cstdio>
 
 #include "rig/building_rig.h"
+#include "runtime/timing/time_tracer.h"
 #include "show/steps.h"
 #include "viewer/shell/orvalt_viewer_mobile.h"
 
@@ -18,12 +19,18 @@ const QCommandLineOption typeOption("server-type", "of a host that does not tell
 const QCommandLineOption sizeOption("size", "of the screen.", "1280x800", "1280x800");
 const QCommandLineOption densityOption("density", "pixels of the picture for one of the screen.", "1", "1");
 
+constexpr int longestSide = 16384;
+
 std::unique_ptr<Rig> makeRig(const QCommandLineParser& arguments) {
   const QStringList sides = arguments.value(sizeOption).split(u'x');
   const QSize size(sides.value(0).toInt(), sides.value(1).toInt());
   const double density = arguments.value(densityOption).toDouble();
   if (size.isEmpty() || !(density > 0)) throw Error("The size or the density is none");
   OrvaltViewerMobile::defaultApi = arguments.value(typeOption);
+  if (std::max(size.width(), size.height()) * density > longestSide)
+    throw Error(QStringLiteral("A side of the picture would be longer than %1 pixels").arg(longestSide));
+  if (arguments.isSet(hostOption) != arguments.isSet(userOption))
+    throw Error("--host and --user go together");
   if (!arguments.isSet(hostOption)) return std::make_unique<BuildingRig>(size, density);
 
   auto rig = std::make_unique<Rig>(size, density);
@@ -33,12 +40,14 @@ std::unique_ptr<Rig> makeRig(const QCommandLineParser& arguments) {
 }
 
 void openDocument(Rig& rig, const QString& name) {
-  if (QFile file(name); file.open(QFile::ReadOnly))
-    rig.show(QString::fromUtf8(file.readAll()));
-  else if (name.contains(u':'))
-    rig.open(name);
-  else
+  QFile file(name);
+  if (!file.open(QFile::ReadOnly)) {
+    if (name.contains(u':')) return rig.open(name);
     throw Error(QStringLiteral("The file '%1' cannot be read").arg(name));
+  }
+  const QString markup = QString::fromUtf8(file.readAll());
+  if (markup.trimmed().isEmpty()) throw Error(QStringLiteral("The file '%1' is empty").arg(name));
+  rig.show(markup);
 }
 
 // Returns what went wrong.
@@ -78,6 +87,7 @@ int main(int argc, char** argv) {
   arguments.process(application);
   if (arguments.positionalArguments().isEmpty()) arguments.showHelp(1);
 
+  TimeTracer::instance().enabled = false;  // the error output tells only what went wrong
   const QStringList faults = run(arguments);
   for (const QString& fault : faults) std::fprintf(stderr, "%s\n", qUtf8Printable(fault));
   return faults.isEmpty() ? 0 : 1;

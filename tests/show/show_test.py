@@ -12,6 +12,7 @@ FORM = """<mx:Canvas xmlns:mx="http://www.orvalt.com/kvml/mx" id="page" width="3
   <mx:CheckBox id="fan" label="Fan" x="10" y="10"/>
   <mx:TextInput id="input" x="10" y="50" width="150" height="30"/>
   <mx:Label id="echo" x="10" y="900" text="{input.text}"/>
+  <mx:Button id="hidden" visible="false"/>
 </mx:Canvas>"""
 
 
@@ -27,7 +28,7 @@ class Show(unittest.TestCase):
         result = self.show("--size", "300x200", "--density", "2", "form.kvml", "tap=fan", "print=fan.selected",
                            "tap=20,60", "type=Pump 1", "print=echo.text", "set=fan.label=a=b", "drag=200,180,200,20",
                            "wait=2000", "print=page.verticalScrollPosition", "picture=p.png", "save=saved.kvml")
-        self.assertEqual(result.returncode, 0, result.stderr)
+        self.assertEqual((result.returncode, result.stderr), (0, ""))
         selected, text, scrolled = result.stdout.splitlines()
         self.assertEqual((selected, text), ("fan.selected = true", "echo.text = Pump 1"))
         self.assertGreater(float(scrolled.split(" = ")[1]), 100)
@@ -39,9 +40,13 @@ class Show(unittest.TestCase):
 
     def test_refusals(self):
         (self.folder / "cut.kvml").write_text(FORM[:-5])
+        (self.folder / "empty.kvml").write_text("")
         for arguments, reason in [(["cut.kvml"], "."), (["none.kvml"], "cannot be read"), (["file:!none.kvml"], "none.kvml"),
                                   (["form.kvml", "tap=pump"], "no 'pump'"), (["form.kvml", "print=fan.lable"], "no 'lable'"),
-                                  (["form.kvml", "set=fan.lable=a"], "cannot be set"), (["form.kvml", "jump=1"], "no step")]:
+                                  (["form.kvml", "set=fan.lable=a"], "cannot be set"), (["form.kvml", "jump=1"], "no step"),
+                                  (["empty.kvml"], "is empty"), (["form.kvml", "set=fan.label"], "ID.member=TEXT"),
+                                  (["form.kvml", "tap=hidden"], "is hidden"), (["form.kvml", "tap=echo"], "off the screen"),
+                                  (["--user", "anna", "form.kvml"], "go together"), (["--density", "inf", "form.kvml"], "longer")]:
             with self.subTest(arguments):
                 result = self.show(*arguments)
                 self.assertEqual(result.returncode, 1)

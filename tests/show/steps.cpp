@@ -18,10 +18,27 @@ std::vector<double> numbersOf(const QString& text, qsizetype count) {
   return numbers;
 }
 
+bool isShowing(const Node& node) {
+  for (const Node* part = &node; part; part = part->parent())
+    if (!part->visible()) return false;
+  return node.stage();
+}
+
+QPointF pointOf(Rig& rig, const QString& place) {
+  if (place.contains(u',')) {
+    const auto at = numbersOf(place, 2);
+    return {at[0], at[1]};
+  }
+  const Node& node = rig.find<Node>(place);
+  if (!isShowing(node)) throw Error(QStringLiteral("'%1' is hidden").arg(place));
+  return Rig::centerOf(node);
+}
+
 void tapStep(Rig& rig, const QString& place) {
-  if (!place.contains(u',')) return rig.tap(place);
-  const auto at = numbersOf(place, 2);
-  rig.tap(QPointF(at[0], at[1]));
+  const QPointF at = pointOf(rig, place);
+  if (!QRectF(QPointF(), rig.stage().ownSize()).contains(at))
+    throw Error(QStringLiteral("'%1' is off the screen").arg(place));
+  rig.tap(at);
 }
 
 void dragStep(Rig& rig, const QString& way) {
@@ -32,11 +49,15 @@ void dragStep(Rig& rig, const QString& way) {
 // The text is read as an attribute of a document is.
 void setStep(Rig& rig, const QString& assignment) {
   const QString path = assignment.section(u'=', 0, 0), text = assignment.section(u'=', 1);
+  if (!assignment.contains(u'=') || !path.contains(u'.'))
+    throw Error(QStringLiteral("'%1' is not ID.member=TEXT").arg(assignment));
   Object& object = rig.find<Object>(path.section(u'.', 0, -2));
   const Name name = path.section(u'.', -1);
   const ClassInfo& type = object.classInfo();
   auto* styled = dynamic_cast<IStyleClient*>(&object);
   if (const Property* property = type.property(name); property && property->write) {
+    if (!property->choices.isEmpty() && !property->choices.contains(text))
+      throw Error(QStringLiteral("'%1' is one of: %2").arg(path, property->choices.join(", ")));
     if (property->percentProxy && text.endsWith(u'%'))
       object.set(property->percentProxy, text.chopped(1));
     else
