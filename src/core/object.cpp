@@ -1,5 +1,7 @@
 #include "core/object.h"
 
+#include <cassert>
+
 #include "core/class_info.h"
 #include "core/error.h"
 #include "core/event.h"
@@ -80,6 +82,7 @@ Object::Object() {
 }
 
 Object::~Object() {
+  assert((references_ == 1 || references_ == 1u << 30) && "a strong reference outlives its object");
   --living;
 #ifndef NDEBUG
   livingObjects().erase(this);

@@ -13,7 +13,7 @@ class Bytes : public Object {
 };
 
 // Values by name that outlive the program: numbers, texts, flags, lists, records and bytes. Changes reach the
-// disk soon after they were made, all or none of them. What get() answers is the held value itself: who
+// disk soon after they were made, all or none of them. What get() returns is the held value itself: who
 // changes a list or record in place sets it again.
 class LocalStore {
  public:

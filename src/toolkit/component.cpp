@@ -1,6 +1,7 @@
 #include "toolkit/component.h"
 
 #include <QVarLengthArray>
+#include <cassert>
 
 #include "core/class_info.h"
 #include "core/error.h"
@@ -466,6 +467,7 @@ void Component::takeChild(NodeList& list, int index) {
   const bool hasStayed = size_t(index) < list.size() && list[index] == node;
   const auto place = hasStayed ? list.begin() + index : std::find(list.begin(), list.end(), node);
   if (place == list.end()) return;  // a listener took it off
+  assert(node->parent_ == this && "a node is in the list of its parent and in no other");
   list.erase(place);
   node->parent_ = nullptr;
   if (auto* component = dynamic_cast<Component*>(node.get())) component->parentChanged(nullptr);

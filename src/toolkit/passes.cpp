@@ -1,5 +1,7 @@
 #include "toolkit/passes.h"
 
+#include <cassert>
+
 #include "core/error.h"
 #include "toolkit/effects/effect.h"
 
@@ -124,6 +126,8 @@ void Passes::runPass(Mark mark) {
     for (size_t i = 0; i < running_.levels[runningDepth_].size(); ++i) {
       const Ref<Component> component = running_.levels[runningDepth_][i];
       if (!component) continue;
+      assert(size_t(component->depth()) == runningDepth_ && component->places_[mark] == i + 1 &&
+             "leave() finds a component by its depth and place");
       component->places_[mark] = 0;
       if (!putOff(*component, mark)) work(*component, mark);
     }

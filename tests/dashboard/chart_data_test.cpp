@@ -33,7 +33,7 @@ Value history(double minutes) {
 }
 
 TEST(ChartData, StepsAsItsFinestHistory) {
-  auto container = make<SarvikComponentContainer>();
+  auto container = make<Wrapper>();
   auto chart = make<Chart>();
   const auto axis = with<KvDateTimeAxis>({});
   chart->setRenderers(listOf({with({{"axis", axis}})}));

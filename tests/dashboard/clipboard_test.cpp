@@ -30,8 +30,7 @@ class Documents : public ClipboardDocuments {
   QString writeDashboard(IKVMLRuntime&) override { return {}; }
   Ref<StageContainer> openLocalDashboard(const QString&, const QString&) override { return nullptr; }
   QString writeContainer(IKVMLRuntime&, Container& container) override {
-    const auto& point =
-        dynamic_cast<Point&>(*dynamic_cast<parts::SarvikComponentContainer&>(container).point());
+    const auto& point = dynamic_cast<Point&>(*dynamic_cast<parts::Wrapper&>(container).point());
     return QStringLiteral(
                R"(<t:Widget xmlns:t="urn:test"><t:point><t:Point host="%1" ord="%2"/></t:point></t:Widget>)")
         .arg(point.host(), point.ord());
@@ -116,20 +115,20 @@ TEST_F(Clipboard, RenewsOnlyIdsThatTheMarkupDeclares) {
 TEST_F(Clipboard, CopiesServersInFullAndLeavesTheOriginalAlone) {
   document->setMxml(R"(<t:Canvas id="root" xmlns:t="urn:test"><t:Widget id="widget"><t:point>
       <t:Point ord="slot:/a"/></t:point></t:Widget></t:Canvas>)");
-  auto& widget = label<parts::SarvikComponentContainer>("widget");
+  auto& widget = label<parts::Wrapper>("widget");
   clipboard.copy(widget);
   EXPECT_TRUE(clipboard.kvml().contains("host=\"server\""));
   EXPECT_EQ(dynamic_cast<Point&>(*widget.point()).host(), "");
   EXPECT_EQ(clipboard.lastCopiedInstance(), &widget);
 
   const Ref<Component> pasted = clipboard.paste(&label<TestCanvas>("root"));
-  const auto& point = dynamic_cast<Point&>(*dynamic_cast<parts::SarvikComponentContainer&>(*pasted).point());
+  const auto& point = dynamic_cast<Point&>(*dynamic_cast<parts::Wrapper&>(*pasted).point());
   EXPECT_EQ(point.host(), "") << "the host of its document";
   EXPECT_EQ(point.ord(), "slot:/a");
 
   EXPECT_TRUE(clipboard.getContainerXML(widget).contains("host=\"\""));
   EXPECT_FALSE(clipboard.isEmpty());
-  clipboard.copy(*make<parts::SarvikComponentContainer>());
+  clipboard.copy(*make<parts::Wrapper>());
   EXPECT_TRUE(clipboard.isEmpty());
   EXPECT_FALSE(clipboard.paste());
 }

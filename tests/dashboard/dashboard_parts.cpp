@@ -6,7 +6,7 @@
 namespace sarvik::parts {
 
 KV_REGISTER(Point, Object, "test").element("test", "Point");
-KV_REGISTER(SarvikComponentContainer, Container, "test").element("test", "Widget");
+KV_REGISTER(Wrapper, Container, "test").element("test", "Widget");
 KV_REGISTER(Include, Container, "test").element("test", "Include");
 
 // --- servers ---
@@ -30,19 +30,17 @@ bool Point::findAndReplace(const QString& find, const QString& replacement, int)
   return true;
 }
 
-SarvikComponentContainer::SarvikComponentContainer() {
+Wrapper::Wrapper() {
   static_cast<SarvikParentedCollection&>(*properties_).setParent(this);
   static_cast<SarvikParentedCollection&>(*maps_).setParent(this);
 }
 
-void SarvikComponentContainer::addMap(IMapValue*, IDataMap& map) {
+void Wrapper::addMap(IMapValue*, IDataMap& map) {
   maps_->addItem(dynamic_cast<Object*>(&map));
 }
 
-void SarvikComponentContainer::removeMap(IDataMap& map) {
+void Wrapper::removeMap(IDataMap& map) {
   maps_->removeItem(dynamic_cast<Object*>(&map));
 }
-
-// --- what documents keep ---
 
 }  // namespace sarvik::parts

@@ -11,7 +11,7 @@
 #include "live/values/value.h"
 #include "toolkit/container.h"
 
-// The least of what stands in the rooms above, under the names by which it is known down here.
+// The least that fulfils the contracts through which this room knows what stands above it.
 namespace sarvik::parts {
 
 // Names a server, relative to its document when the host is "".
@@ -32,16 +32,16 @@ class Point : public Object, public IRelativizable {
 Ref<SarvikDataDefinition> describedPoint(const char* ord);
 
 // The wrapper of a widget. It takes notes of what a binder would do.
-class SarvikComponentContainer : public Container,
-                                 public ISarvikComponentContainer,
-                                 public IRelativizableContainer,
-                                 public ILogicBinder {
-  KV_OBJECT(SarvikComponentContainer)
+class Wrapper : public Container,
+                public ISarvikComponentContainer,
+                public IRelativizableContainer,
+                public ILogicBinder {
+  KV_OBJECT(Wrapper)
   KV_MEMBER(Ref<Object>, point, setPoint)
   KV_MEMBER(Ref<Object>, other, setOther)
 
  public:
-  SarvikComponentContainer();
+  Wrapper();
   Ref<ObservableList> dynamicProperties() const override { return properties_; }
   void setDynamicProperties(const Ref<ObservableList>& properties) override { properties_ = properties; }
   Node* chart() const override { return numChildren() ? getChildAt(0) : nullptr; }

@@ -60,8 +60,10 @@ TEST_F(DeferredCreation, HappensFrameByFrame) {
 
 TEST_F(DeferredCreation, AsksTheUser) {
   int goneOn = 0;
+  std::vector<bool> busy;
   const auto ask = [&](Alert::Answer answer) {
-    detectDeferedCreationAndPromptUser(*stage, "Sarvik", [&] { ++goneOn; });
+    detectDeferedCreationAndPromptUser(
+        *stage, "Sarvik", [&] { ++goneOn; }, [&](bool is) { busy.push_back(is); });
     if (auto* alert = dynamic_cast<Alert*>(PopUps::topmostModal())) alert->answer(answer);
     clock.advance(100);
   };
@@ -70,6 +72,7 @@ TEST_F(DeferredCreation, AsksTheUser) {
   EXPECT_TRUE(detectDeferedCreation(*stage));
   ask(Alert::Answer::Yes);
   EXPECT_EQ(goneOn, 1);
+  EXPECT_EQ(busy, std::vector({true, false}));
   EXPECT_TRUE(exists("deep"));
   detectDeferedCreationAndPromptUser(*stage, "Sarvik", [&] { ++goneOn; });
   EXPECT_EQ(goneOn, 2) << "there is nothing to ask";

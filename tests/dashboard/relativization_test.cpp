@@ -18,8 +18,8 @@ class Relativization : public testing::Test {
   }
   ~Relativization() override { setErrorHook(before_); }
 
-  Ref<SarvikComponentContainer> widget(Container& parent, const Ref<Point>& point) {
-    auto widget = parent.add(make<SarvikComponentContainer>());
+  Ref<Wrapper> widget(Container& parent, const Ref<Point>& point) {
+    auto widget = parent.add(make<Wrapper>());
     widget->setPoint(point);
     return widget;
   }
@@ -38,7 +38,7 @@ class Relativization : public testing::Test {
   }
 
   QStringList errors;
-  Ref<SarvikComponentContainer> root = make<SarvikComponentContainer>();
+  Ref<Wrapper> root = make<Wrapper>();
 
  private:
   ErrorHook before_;
@@ -78,7 +78,7 @@ TEST_F(Relativization, GivesValuesTheNamesOfTheirPlace) {
   const auto moved = value("station:|slot:/new/a"), elsewhere = value("station:|slot:/old"),
              queried = value("station:|slot:/new/b", "query"), relative = value("slot:new");
   root->data = make<ObservableList>(std::vector<Value>{moved, elsewhere, queried, relative, make<Point>()});
-  const auto empty = root->add(make<SarvikComponentContainer>());
+  const auto empty = root->add(make<Wrapper>());
 
   RelativizationHelper::updateDisplayNamesOnLoad(root);
   EXPECT_EQ(root->updated, 1);

@@ -51,7 +51,7 @@ TEST(TargetLabels, LeadTheEditorToAnObject) {
   auto canvas = panel->add(make<Canvas>());
   auto pages = canvas->add(make<Pages>());
   auto page = pages->add(make<Container>());
-  auto container = page->add(make<SarvikComponentContainer>());
+  auto container = page->add(make<Wrapper>());
   const auto label = container->add(make<TestLabel>());
   Object* selectedPanel = nullptr;
   const auto select = [&] { selectTarget(label, [&](Object& found) { selectedPanel = &found; }); };
@@ -67,7 +67,7 @@ TEST(TargetLabels, LeadTheEditorToAnObject) {
 
 // A value object answers through whoever holds it.
 TEST(ParentSearch, GoesThroughHoldersAndEndsInCircles) {
-  auto container = make<SarvikComponentContainer>();
+  auto container = make<Wrapper>();
   auto label = container->add(make<TestLabel>());
   auto stroke = make<TestSeries>();
   stroke->addEventListener("kvEvent_getParentRequest"_n, Listener(nullptr, [&](Event& event) {

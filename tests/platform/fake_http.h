@@ -61,7 +61,7 @@ class FakeHttp : public HttpClient {
   void clearCookies(const QString& address) override { clearedCookies.push_back(address); }
   std::vector<HttpHeader> cookies(const QString&) const override { return jar; }
 
-  std::vector<HttpHeader> jar;  // what cookies() answers
+  std::vector<HttpHeader> jar;  // what cookies() returns
   QStringList clearedCookies;
 
  private:

@@ -61,7 +61,7 @@ TEST(SarvikTimer, SharesOneTimerAPeriod) {
 
 class Threads : public testing::Test {
  protected:
-  // Works for so many steps of 100 ms and answers their number.
+  // Works for so many steps of 100 ms and returns their number.
   OrvaltThread::Iteration steps(int count) {
     return [this, count, done = 0]() mutable {
       clock_.spend(100);

@@ -10,7 +10,7 @@ class Component;
 
 // Makes a chart's date axis step as the finest of the histories is sampled that its columns or bars show. The
 // axis stays as it is when there is none, and outside of a dashboard. `minutesOf` knows the keys of
-// intervals, and answers 0 for others.
+// intervals, and returns 0 for others.
 void doAutodetectDataInterval(Component& chart, bool horizontal,
                               const std::function<double(const QString& key)>& minutesOf);
 

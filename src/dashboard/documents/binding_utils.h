@@ -22,7 +22,7 @@ class SarvikBindingUtils : public KVMLBindingUtils {
   // The property gets the source itself, once. The same source again changes nothing, none ends the binding
   // and leaves the value.
   static void checkSetBinding(Object* target, Name property, const Ref<Object>& source);
-  // Answers the new binding, which is one made by code; none when there was none.
+  // Returns the new binding, which is one made by code; none when there was none.
   static Ref<BindingHandle> changeBindingTargetProperty(Object* target, Name from, Name to);
 };
 

@@ -71,22 +71,22 @@ void createAllChildrenAsync(Container& container) {
 }
 
 // A dashboard shows that it is at work, which takes a frame to be seen.
-static void createBehindIndicator(Container& container, const std::function<void()>& goOn) {
-  const bool hasIndicator = container.classInfo().method("showLoadingIndicator"_n);
-  if (hasIndicator) container.call("showLoadingIndicator"_n);
-  container.callLater([&container, hasIndicator, goOn] {
+static void createBehindIndicator(Container& container, const std::function<void()>& goOn,
+                                  const std::function<void(bool)>& showBusy) {
+  if (showBusy) showBusy(true);
+  container.callLater([&container, goOn, showBusy] {
     const bool isCreated = guard(&container, [&] { createAllChildrenSync(container); });
-    if (hasIndicator) container.call("hideLoadingIndicator"_n);
+    if (showBusy) showBusy(false);
     if (isCreated) goOn();
   });
 }
 
 void detectDeferedCreationAndPromptUser(Container& container, const QString& productName,
-                                        std::function<void()> goOn) {
+                                        std::function<void()> goOn, std::function<void(bool)> showBusy) {
   if (!detectDeferedCreation(container)) return goOn();
-  const auto answered = [place = WeakRef<Container>(&container), goOn](Alert::Answer answer) {
+  const auto answered = [place = WeakRef<Container>(&container), goOn, showBusy](Alert::Answer answer) {
     if (const Ref<Container> asked = place.get(); asked && answer == Alert::Answer::Yes)
-      createBehindIndicator(*asked, goOn);
+      createBehindIndicator(*asked, goOn, showBusy);
   };
   Alert::show({.text = text(QStringLiteral("CommonContext1"), QStringLiteral("creationPolicyPrompt")),
                .title = productName,

@@ -16,8 +16,8 @@ void createAllChildrenSync(Container& container);
 void createAllChildrenAsync(Container& container);
 
 // Asks the user before it creates anything, under the product's name, and goes on when that is done or there
-// was nothing to do.
+// was nothing to do. `showBusy` is called with true a frame before the work, and with false after it.
 void detectDeferedCreationAndPromptUser(Container& container, const QString& productName,
-                                        std::function<void()> goOn);
+                                        std::function<void()> goOn, std::function<void(bool)> showBusy = {});
 
 }  // namespace sarvik

@@ -35,7 +35,7 @@ class INavigationManager : public Object {
   virtual void newNavFile() {}
   virtual QString getNodeIconPath(const QString& /*iconOrd*/) const { return ""; }  // an address
 
-  // Opens a dashboard or a web page. Answers the container that shows it, none when something else does.
+  // Opens a dashboard or a web page. Returns the container that shows it, none when something else does.
   // With parameters, none included, the dashboard opens anew and takes them in place of the ones before.
   virtual Ref<Container> loadResource(const QString& /*target*/, const QString& /*name*/ = "Document",
                                       const Xml* /*options*/ = nullptr,

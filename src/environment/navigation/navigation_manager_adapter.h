@@ -44,7 +44,7 @@ class NavigationManagerAdapter : public Object {
     return manager_->loadResource(target, name, options, parameters);
   }
 
-  // What only an editor does. Without one it answers nothing and does nothing.
+  // What only an editor does. Without one it returns nothing and does nothing.
   INavigationManagerEditable& editor() const { return *editor_; }
   void setApplicationMode(const QString& mode) { editor_->setApplicationMode(mode); }
   bool editMode() const { return editor_->editMode(); }

@@ -7,7 +7,7 @@
 namespace sarvik::SarvikTypeUtil {
 
 // "true", "on" and "yes" are 1, "#ff" is 255, "1,234.5 kW" is 1234.5: the whole text or else the first number
-// in it. Without one the first answers 0 and the second NaN; the second knows no words.
+// in it. Without one the first returns 0 and the second NaN; the second knows no words.
 double string2Number_0(const QString& text, bool absolute = false);
 double string2Number_NaN(const QString& text);
 bool isNumber(double value);  // finite

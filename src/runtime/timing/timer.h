@@ -18,7 +18,7 @@ class SarvikTimer {
   SarvikTimer(const SarvikTimer&) = delete;
 
   // The method is called each period until it returns true, is removed, or its receiver is gone; one that
-  // answers nothing goes on. Added again it is still called once, and a call that returns true after it was
+  // returns nothing goes on. Added again it is still called once, and a call that returns true after it was
   // added anew, also from within itself, is followed by another.
   template <class T, class C, class Result>
   void addCallback(T* receiver, Result (C::*method)()) {

@@ -32,7 +32,7 @@ class PictureCache {
   }
 };
 
-// Draws what `make` answers for the painter's transform, an image whose corner stands on the pixel `origin`,
+// Draws what `make` returns for the painter's transform, an image whose corner stands on the pixel `origin`,
 // and keeps it for the next time.
 template <class Make>
 void paintKept(QPainter& painter, const void* owner, QPoint origin, Make make) {

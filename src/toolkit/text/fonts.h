@@ -9,7 +9,7 @@ namespace sarvik {
 
 // The families that the device offers, and those that were added, sorted.
 QStringList fontFamilies();
-// Adds the fonts of a file for the life of the process; answers their families, none when it holds no font.
+// Adds the fonts of a file for the life of the process; returns their families, none when it holds no font.
 QStringList addFont(const QByteArray& file);
 
 // What a family is drawn with: itself when there is one of exactly that name, else a sans face that is always
