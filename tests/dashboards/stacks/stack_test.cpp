@@ -254,5 +254,18 @@ TEST_F(StackKindsTest, DividersAreDraggedOnlyWhileThatIsAllowed) {
   EXPECT_GT(dragged(), 10);
 }
 
+using TabNavigatorTest = DashboardTest;
+
+TEST_F(TabNavigatorTest, HasTheSameBaselineWithoutPages) {
+  for (const char* styles : {"", R"(fontSize="24")", R"(tabPosition="bottomLeft" tabHeight="40")",
+                             R"(tabPosition="rightMiddle")"}) {
+    show(document(QString(R"(<mx:Canvas><quibbComponents:PositionedTabNavigator id="empty" %1/>
+        <quibbComponents:PositionedTabNavigator id="full" %1><mx:Canvas label="A"/>
+        </quibbComponents:PositionedTabNavigator></mx:Canvas>)")
+                      .arg(QString(R"(width="200" height="100" )") + styles)));
+    EXPECT_EQ(read("empty.baselinePosition").toNumber(), read("full.baselinePosition").toNumber()) << styles;
+  }
+}
+
 }  // namespace
 }  // namespace sarvik

@@ -6,6 +6,8 @@
 #include "toolkit/input/input_events.h"
 #include "toolkit/stage.h"
 #include "toolkit/styles/style_proxy.h"
+#include "toolkit/text/text_field.h"
+#include "toolkit/text/text_metrics.h"
 
 namespace sarvik {
 
@@ -70,6 +72,18 @@ double lineAt(Side side, const Edges& edges) {
          : side == Side::Right  ? edges.right
          : side == Side::Bottom ? edges.bottom
                                 : edges.left;
+}
+
+// `free` is by how much the navigator is larger than its bar.
+QPointF barPosition(const IStyleClient& navigator, QPointF free) {
+  const Place& place = placeOf(navigator);
+  const double offset = navigator.number("tabOffset"_n);
+  const double room = place.isUpright() ? free.y() : free.x();
+  const double along = place.along == Along::Start    ? offset
+                       : place.along == Along::Middle ? std::floor(room / 2 + offset + 0.5)
+                                                      : room - offset;
+  if (place.isUpright()) return {place.side == Side::Left ? 0 : free.x(), along};
+  return {along, place.side == Side::Top ? 0 : free.y()};
 }
 
 }  // namespace
@@ -230,19 +244,27 @@ void PositionedTabNavigator::placeTabBar(QSizeF size) {
   const double height =
       std::min(tabBarHeight() + (place.isUpright() ? 0 : line), size.height() - edges.top - edges.bottom);
   tabBar_->setActualSize(std::max(0.0, width), std::max(0.0, height));
+  const QPointF position =
+      barPosition(*this, {size.width() - tabBar_->width(), size.height() - tabBar_->height()});
+  tabBar_->move(position.x(), position.y());
+}
 
-  const double offset = number("tabOffset"_n);
-  const QPointF free(size.width() - tabBar_->width(), size.height() - tabBar_->height());
-  const double room = place.isUpright() ? free.y() : free.x();
-  const double along = place.along == Along::Start    ? offset
-                       : place.along == Along::Middle ? std::floor(room / 2 + offset + 0.5)
-                                                      : room - offset;
-  const double x = place.isUpright() ? (place.side == Side::Left ? 0 : free.x()) : along;
-  const double y = place.isUpright() ? along : (place.side == Side::Top ? 0 : free.y());
-  tabBar_->move(x, y);
+// That of the tab which a first page would get. It is worked out: adding a page would disturb the layout that
+// asks.
+static double baselineWithoutPages(const PositionedTabNavigator& navigator) {
+  const auto tab = make<PositionedTab>();
+  const Value first = navigator.getStyle("firstTabStyleName"_n);
+  tab->setStyleName(first.isNone() ? navigator.getStyle("tabStyleName"_n) : first);
+  const LineMetrics line = measureLine(QStringLiteral("x"), TextFormat::of(navigator));
+  const double top = tab->number("paddingTop"_n);
+  const double natural = top + line.height + 2 * TextField::margin + tab->number("paddingBottom"_n);
+  const double height = navigator.number("tabHeight"_n, natural);
+  return barPosition(navigator, {0, navigator.ownSize().height() - height}).y() +
+         std::round(top + (height - natural) / 2) + TextField::margin + line.ascent;
 }
 
 double PositionedTabNavigator::baselinePosition() const {
+  if (numChildren() == 0) return baselineWithoutPages(*this);
   const PositionedTab* tab = getTabAt(0);
   return tab ? tabBar_->y() + tab->y() + tab->baselinePosition() : unset;
 }
