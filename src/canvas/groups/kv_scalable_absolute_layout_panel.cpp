@@ -186,6 +186,8 @@ void Group::updateDisplay(QSizeF size) {
     setViewSizeQuietly(size);
   } else if (std::isnan(viewSizeWidth()) || std::isnan(viewSizeHeight())) {
     doAutoSize();
+  } else {
+    sizeCheck_.check(*this, "view", {viewSizeWidth(), viewSizeHeight()});
   }
   WithGroupMachinery::updateDisplay(size);
 }

@@ -8,6 +8,7 @@
 #include "dashboard/editing/istate_icons_client.h"
 #include "dashboard/editing/isymbol.h"
 #include "px/panes/px_canvas_pane.h"
+#include "px/panes/view_size_check.h"
 
 namespace sarvik {
 
@@ -126,6 +127,7 @@ class KvScalableAbsoluteLayoutPanel : public WithGroupMachinery<PxCanvasPane>,
   Value row_ = nullptr;
   Ref<Object> rows_;  // that the row is one of, when they can be edited
   WeakRef<IFactory> factory_;
+  ViewSizeCheck sizeCheck_;
   bool rowChanged_ = false;
   bool isSearchRequested_ = false;
   bool symbolModeChanged_ = false;

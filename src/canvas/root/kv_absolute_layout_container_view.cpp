@@ -103,11 +103,13 @@ KvAbsoluteLayoutContainerView::KvAbsoluteLayoutContainerView() {
 // --- size of the content ---
 
 void KvAbsoluteLayoutContainerView::setContentWidth(double width) {
+  if (!std::exchange(isWidthGiven_, true)) invalidateDisplay();
   if (!std::isnan(width)) assign(percentContentWidth_, unset, "percentContentWidth"_n);
   assign(contentWidth_, width, "contentWidth"_n, [this] { invalidateDisplay(); });
 }
 
 void KvAbsoluteLayoutContainerView::setContentHeight(double height) {
+  if (!std::exchange(isHeightGiven_, true)) invalidateDisplay();
   if (!std::isnan(height)) assign(percentContentHeight_, unset, "percentContentHeight"_n);
   assign(contentHeight_, height, "contentHeight"_n, [this] { invalidateDisplay(); });
 }
@@ -115,6 +117,7 @@ void KvAbsoluteLayoutContainerView::setContentHeight(double height) {
 void KvAbsoluteLayoutContainerView::setPercentContentWidth(double percent) {
   if (std::isnan(percent)) return;
   setContentWidth(unset);
+  isWidthGiven_ = false;
   assign(percentContentWidth_, contentPercent(percent), "percentContentWidth"_n,
          [this] { invalidateDisplay(); });
 }
@@ -122,6 +125,7 @@ void KvAbsoluteLayoutContainerView::setPercentContentWidth(double percent) {
 void KvAbsoluteLayoutContainerView::setPercentContentHeight(double percent) {
   if (std::isnan(percent)) return;
   setContentHeight(unset);
+  isHeightGiven_ = false;
   assign(percentContentHeight_, contentPercent(percent), "percentContentHeight"_n,
          [this] { invalidateDisplay(); });
 }
@@ -278,6 +282,8 @@ void KvAbsoluteLayoutContainerView::takeRootPanel() {
 
 void KvAbsoluteLayoutContainerView::updateDisplay(QSizeF size) {
   PxWidget::updateDisplay(size);
+  sizeCheck_.check(*this, "content",
+                   {isWidthGiven_ ? contentWidth_ : 0, isHeightGiven_ ? contentHeight_ : 0});
   const bool hasFixedSize = std::isnan(percentContentWidth_) && std::isnan(percentContentHeight_);
   if (hasFixedSize && scaleMode_ != PxScaleMode::NONE)
     placeScaled(size);
@@ -302,7 +308,7 @@ void KvAbsoluteLayoutContainerView::placeUnscaled(QSizeF size) {
   placeSurface(*editor_, {}, size, "auto"_n);
   editor_->clearStyle("backgroundColor"_n);
   auto extent = [](double room, double percent, double given, double bar) {
-    const double fixed = std::isfinite(given) ? given : room - bar;
+    const double fixed = ViewSizeCheck::isSound(given) ? given : room - bar;
     return std::max(0.0, (std::isnan(percent) ? fixed : room * percent / 100 - bar) - 1);
   };
   const Edges bars = editor_->viewMetricsAndPadding();

@@ -6,6 +6,7 @@
 #include "dashboard/contracts/ikv_absolute_layout_container.h"
 #include "dashboard/contracts/ineed_clear.h"
 #include "docking/contracts/iabsolute_canvas.h"
+#include "px/panes/view_size_check.h"
 #include "px/widgets/px_widget.h"
 
 namespace sarvik {
@@ -160,6 +161,8 @@ class KvAbsoluteLayoutContainerView : public PxWidget,
   QString arrangement_ = QStringLiteral("absolute");
   double contentWidth_ = unset, contentHeight_ = unset;
   double percentContentWidth_ = 100, percentContentHeight_ = 100;
+  bool isWidthGiven_ = false, isHeightGiven_ = false;  // in pixels, after the last percentage
+  ViewSizeCheck sizeCheck_;
   bool rootPanelChanged_ = true;
   bool arrangementChanged_ = true;
   bool isClean_ = false;

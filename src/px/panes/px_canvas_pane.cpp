@@ -5,6 +5,7 @@
 #include "px/attributes/plain_setters.h"
 #include "px/attributes/px_attribute_value_manager.h"
 #include "px/panes/scaled_view.h"
+#include "px/panes/view_size_check.h"
 
 namespace sarvik {
 
@@ -102,9 +103,9 @@ void PxCanvasPane::measure() {
   PxPane::measure();
   const bool isUnscaled = scaleMode_ == PxScaleMode::NONE;
   const bool takesWidth =
-      (isUnscaled || scaleMode_ == PxScaleMode::FIT_HEIGHT) && !std::isnan(viewSizeWidth_);
+      (isUnscaled || scaleMode_ == PxScaleMode::FIT_HEIGHT) && ViewSizeCheck::isSound(viewSizeWidth_);
   const bool takesHeight =
-      (isUnscaled || scaleMode_ == PxScaleMode::FIT_WIDTH) && !std::isnan(viewSizeHeight_);
+      (isUnscaled || scaleMode_ == PxScaleMode::FIT_WIDTH) && ViewSizeCheck::isSound(viewSizeHeight_);
   const double scaleX = std::abs(this->scaleX()), scaleY = std::abs(this->scaleY());
   if (scaleX == 0 || scaleY == 0) return;
   const double width = takesWidth ? viewSizeWidth_ : measuredWidth() / scaleX;

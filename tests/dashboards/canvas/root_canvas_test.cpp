@@ -41,12 +41,34 @@ TEST_F(RootCanvas, PlacesItsContentByScaleMode) {
       {wide + R"(scaleMode="fitWidth")", {0, 16, 800, 768}},
       {tall + R"(scaleMode="fitRatio" halign="right")", {400, 0, 400, 800}},
       {tall + R"(scaleMode="fitHeight")", {300, 0, 200, 800}},
-      {R"(contentWidth="0" contentHeight="-5" scaleMode="fitRatio")", {0, 0, 800, 800}},
+      {R"(contentWidth="0" contentHeight="0" scaleMode="fitRatio")", {0, 0, 800, 800}},
   };
   for (const auto& [attributes, place] : cases) {
     showOn800(attributes);
     EXPECT_EQ(shownPanel(), place) << attributes.toStdString();
   }
+}
+
+TEST_F(RootCanvas, ReportsAnImpossibleSizeOnceAndTakesItsOwn) {
+  const std::pair<QString, QRectF> cases[] = {
+      {R"(contentWidth="0" contentHeight="-5" scaleMode="fitRatio")", {0, 0, 800, 800}},
+      {R"(contentWidth="Infinity" contentHeight="-5" scaleMode="fit")", {0, 0, 800, 800}},
+      {R"(contentWidth="-5")", {0, 0, 799, 799}},
+      {R"(contentWidth="NaN")", {0, 0, 799, 799}},
+  };
+  for (const auto& [attributes, place] : cases) {
+    showOn800(attributes);
+    EXPECT_EQ(shownPanel(), place) << attributes.toStdString();
+    ASSERT_EQ(errors.size(), 1) << attributes.toStdString();
+    EXPECT_TRUE(errors.takeFirst().startsWith(canvas().describe() + ": The content "));
+  }
+  showOn800(R"(contentWidth="{panel.data}")");
+  errors.clear();
+  for (const double width : {300.0, unset, -1.0, 300.0, -2.0}) {
+    find<Container>("panel").setData(width);
+    wait(100);
+  }
+  EXPECT_EQ(std::exchange(errors, {}).size(), 2) << "once each time that it goes bad";
 }
 
 TEST_F(RootCanvas, KeepsItsPlacingUnderAnUnknownScaleMode) {
