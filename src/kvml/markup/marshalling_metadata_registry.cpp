@@ -49,9 +49,18 @@ MarshallingMetadataRegistry::MarshallingMetadataRegistry() {
       NamespaceTable::ofRegisteredClasses(standardPrefix, standardNamespace));
 }
 
-const ClassInfo& MarshallingMetadataRegistry::getClass(const QString& uri, const QString& element) const {
+const NamespaceTable* MarshallingMetadataRegistry::tableOf(const QString& uri) const {
   const NamespaceTable* table = byUri_.value(uri);
-  if (!table) table = byUri_.value(aliases_.value(uri));
+  return table ? table : byUri_.value(aliases_.value(uri));
+}
+
+const ClassInfo* MarshallingMetadataRegistry::findClass(const QString& uri, const QString& element) const {
+  const NamespaceTable* table = tableOf(uri);
+  return table ? table->find(element) : nullptr;
+}
+
+const ClassInfo& MarshallingMetadataRegistry::getClass(const QString& uri, const QString& element) const {
+  const NamespaceTable* table = tableOf(uri);
   if (!table) throw Error(QStringLiteral("Unknown namespace '%1'").arg(uri), unknownElement);
   if (const ClassInfo* found = table->find(element)) return *found;
   throw Error(QStringLiteral("Unknown node '%1:%2'").arg(uri, element), unknownElement);

@@ -46,6 +46,7 @@ class MarshallingMetadataRegistry {
 
   // Elements are found by namespace and name; the prefix that a document uses plays no part.
   const ClassInfo& getClass(const QString& uri, const QString& element) const;
+  const ClassInfo* findClass(const QString& uri, const QString& element) const;  // none when unknown
   const NamespaceTable& getMetadataFromNamespacePrefix(const QString& prefix) const;
   const NodeMetadata& getNodeMetadata(const ClassInfo& classInfo) const;
 
@@ -58,6 +59,8 @@ class MarshallingMetadataRegistry {
   std::vector<const ClassInfo*> enumClasses() const;  // one an entry, in order of registration
 
  private:
+  const NamespaceTable* tableOf(const QString& uri) const;
+
   std::vector<std::shared_ptr<NamespaceTable>> tables_;
   QHash<QString, NamespaceTable*> byUri_;
   QHash<QString, NamespaceTable*> byPrefix_;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/class_info.h"
+#include "core/stored_as.h"
 #include "dashboard/contracts/ineed_clear.h"
 #include "dashboard/documents/asset_utils.h"
 #include "dashboard/relativization/relativizable_url.h"
@@ -57,6 +58,7 @@ class BitmapPaint : public Base, public ImageAddress, public INeedClear {
 
   WeakRef<Object> component_;
   QString url_;
+  Value sourceText_ = nullptr;  // none when the source is no text
   Ref<ImageData> picture_;
   mutable QImage working_;
   mutable QSizeF workingArea_;
@@ -79,6 +81,7 @@ void BitmapPaint<Base>::addMembers(Builder& builder) {
       .property("source", &BitmapPaint::source, &BitmapPaint::setSource)
       .type("*")
       .bindingOnly()
+      .with(StoredAs{[](const Object& paint) { return static_cast<const BitmapPaint&>(paint).sourceText_; }})
       .property("tile", &BitmapPaint::tile, &BitmapPaint::setTile)
       .property("halign", &BitmapPaint::halign, &BitmapPaint::setHalign)
       .property("valign", &BitmapPaint::valign, &BitmapPaint::setValign)
@@ -90,6 +93,7 @@ void BitmapPaint<Base>::setUrl(const QString& url) {
   url_ = RelativizableUrlUtils::withoutOrdPrefix(url);
   if (!this->parent()) return;
   if (url_.isEmpty()) return setSource({});
+  sourceText_ = nullptr;
   load(convertAssetOrdToUrl(url_, *this));
 }
 
@@ -100,6 +104,7 @@ void BitmapPaint<Base>::parentChanged() {
 
 template <class Base>
 void BitmapPaint<Base>::setSource(const Value& source) {
+  sourceText_ = source.isText() ? source : Value(nullptr);
   const Ref<ImageData> picture = rasterize(source);
   if (!picture && source.isText() && source.toBoolean())
     return load(convertAssetOrdToUrl(source.toText(), component_ ? *component_ : *this));

@@ -30,7 +30,7 @@ void SarvikDescriptorSerializer::writeMembers(Xml& element, const KVMLComponentD
   for (const StoredMember& member : *members) {
     const Value* value = (member.style ? descriptor.styleDescriptors : properties).find(member.name);
     const Value* percent = member.style ? nullptr : properties.find(member.property->percentProxy);
-    if (member.bindingOnly) continue;
+    if (!context_.writesValueOf(member)) continue;
     if (percent && percent->isNumber() && !std::isnan(percent->toNumber()))
       context_.writePercent(element, member.name, percent->toNumber());
     else if (value && member.style)

@@ -1,6 +1,7 @@
 #include "stage/writing/object_writer.h"
 
 #include "core/error.h"
+#include "core/stored_as.h"
 #include "dashboard/contracts/idock_parts.h"
 #include "docking/states/docked_state.h"
 #include "kvml/bindings/binding_descriptor.h"
@@ -146,7 +147,7 @@ void ObjectWriter::writeMembers(Xml& element, Object& object) {
     const bool isComponent = dynamic_cast<const Component*>(&object);
     for (size_t i = 0; i < members->size(); ++i) {
       const StoredMember& member = (*members)[i];
-      if (writeBindingOn(member.name) || member.bindingOnly) continue;
+      if (writeBindingOn(member.name) || !context_.writesValueOf(member)) continue;
       if (member.style)
         writeStoredStyle(element, object, isComponent, *member.style);
       else
@@ -172,7 +173,8 @@ void ObjectWriter::writeStoredProperty(Xml& element, const Object& object, const
                                        const Value& usual) {
   if (writeSize(element, object, property.name)) return;
   const std::optional<Value> docked = valueWhenDocked(object, property.name);
-  const Value value = docked ? *docked : property.read(object);
+  const auto* storedAs = property.features.find<StoredAs>();
+  const Value value = docked ? *docked : storedAs ? storedAs->value(object) : property.read(object);
   if (property.percentProxy && std::isnan(value.toNumber())) {
     const double percent = object.get(property.percentProxy).toNumber();
     if (!std::isnan(percent)) return context_.writePercent(element, property.name, percent);

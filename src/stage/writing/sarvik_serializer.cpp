@@ -91,6 +91,7 @@ class DocumentWriting {
     for (const auto& [object, element] : beside_)
       if (objects_.timesWritten(object) > 1) root_->remove(element);
     objects_.finish();
+    context_.passwords().protectInTexts(*root_);
     context_.declareNamespaces(*root_);
     return root_->toMarkup();
   }
@@ -126,6 +127,8 @@ QString SarvikSerializer::writeDocument(IKVMLRuntime& runtime) {
   TimeTracer::instance().trace0(QStringLiteral("Serialization started"));
   runtime.gc();
   Node* root = runtime.stageContainer() ? rootOf(*runtime.stageContainer()) : nullptr;
+  if (!root && runtime.deserializationResult())
+    throw Error(QStringLiteral("There is nothing to save: the dashboard has no panel left"));
   if (!root) return {};
   DocumentWriting document(runtime, registry_, *root);
   document.addObjectsWithIds();

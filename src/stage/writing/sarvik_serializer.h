@@ -12,7 +12,8 @@ class SarvikSerializer : public ISerializer {
       const MarshallingMetadataRegistry& registry = MarshallingMetadataRegistry::instance())
       : registry_(registry) {}
 
-  // Null for an empty stage, and on failure: then the runtime's lastSerialiserError says why.
+  // Null for a stage without a document, and on failure: then the runtime's lastSerialiserError says why.
+  // A document of which nothing is left on the stage is a failure.
   QString serialize(IKVMLRuntime& runtime) override;
   // One container as a document of its own, with the objects beside it that its bindings read. Errors reach
   // the caller.

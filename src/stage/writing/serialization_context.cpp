@@ -2,15 +2,16 @@
 
 #include <QRegularExpression>
 
-#include "connectors/notices.h"
 #include "core/error.h"
 #include "core/factory.h"
 #include "core/function.h"
+#include "core/stored_as.h"
 #include "core/xml_walk.h"
 #include "dashboard/documents/document_password.h"
 #include "kvml/bindings/binding_descriptor.h"
 #include "kvml/markup/simple_classes.h"
 #include "kvml/markup/text_values.h"
+#include "runtime/objects/stored_members.h"
 #include "toolkit/styles/styles.h"
 
 namespace sarvik {
@@ -88,18 +89,6 @@ void SarvikSerializationContext::addMember(Xml& element, Name name, Ref<Xml> con
   element.add(make<Xml>(name.text(), element.uri(), element.prefix()))->add(std::move(content));
 }
 
-void SarvikSerializationContext::writePassword(Xml& element, Name name, const QString& text) {
-  const DocumentPassword password(text);
-  if (!password.isLostBySaving()) {
-    element.setAttribute(name.text(), password.stored());
-    return;
-  }
-  if (std::exchange(hasToldOfLostPassword_, true)) return;
-  Notices::instance().notify(
-      "The passwords in this dashboard are not saved: no key is set to protect them (SARVIK_DOCUMENT_KEY).",
-      "Password", Notices::Kind::Warning);
-}
-
 bool SarvikSerializationContext::writeProperty(Xml& element, Name name, const Property* declared,
                                                const Value& value) {
   if (value.isNone()) return true;
@@ -110,7 +99,7 @@ bool SarvikSerializationContext::writeProperty(Xml& element, Name name, const Pr
            writeProperty(element, name, declared, value.date().time);
   }
   if (value.isSimple() && declared && declared->features.find<DocumentPassword::Holder>()) {
-    writePassword(element, name, value.toText());
+    passwords_.write(element, name.text(), value.toText());
     return true;
   }
   if (value.isSimple()) {
@@ -145,6 +134,10 @@ bool SarvikSerializationContext::writeStyle(Xml& element, const StyleInfo& style
   else
     return false;
   return true;
+}
+
+bool SarvikSerializationContext::writesValueOf(const StoredMember& member) {
+  return !member.bindingOnly || (member.property && member.property->features.find<StoredAs>());
 }
 
 void SarvikSerializationContext::writePercent(Xml& element, Name name, double percent) {

@@ -3,10 +3,12 @@
 #include "core/class_info.h"
 #include "core/xml.h"
 #include "kvml/markup/marshalling_metadata_registry.h"
+#include "stage/writing/password_writer.h"
 
 namespace sarvik {
 
 class BindingDescriptor;
+struct StoredMember;
 
 // What the writer of live objects and the writer of descriptors share during one write: the names of
 // elements, and the forms in which values read back as what they were.
@@ -19,6 +21,7 @@ class SarvikSerializationContext {
   Ref<Xml> simpleElement(const Value& value);  // "mx:String", "mx:Number", "mx:Boolean"
   Ref<Xml> simpleElement(const ClassInfo& type, const Value& value);  // "mx:int" too
   void declareNamespaces(Xml& root) const;
+  PasswordWriter& passwords() { return passwords_; }
 
   // These write what is no object of its own: none, texts, numbers, classes, factories of classes and named
   // methods. They return false for anything else, which needs addMember().
@@ -26,14 +29,13 @@ class SarvikSerializationContext {
   bool writeStyle(Xml& element, const StyleInfo& style, const Value& value);
   void addMember(Xml& element, Name name, Ref<Xml> content);
 
+  static bool writesValueOf(const StoredMember& member);  // else only a binding on it
   static void writePercent(Xml& element, Name name, double percent);
   static void writeBinding(Xml& element, const BindingDescriptor& binding);
 
  private:
-  void writePassword(Xml& element, Name name, const QString& text);
-
   const MarshallingMetadataRegistry& registry_;
-  bool hasToldOfLostPassword_ = false;
+  PasswordWriter passwords_{registry_};
 };
 
 }  // namespace sarvik

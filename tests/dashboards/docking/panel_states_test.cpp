@@ -113,6 +113,16 @@ TEST_F(PanelStates, AStripNeverStandsAlone) {
   EXPECT_EQ(rectOf(panelOf("A")), rectOf(stage()));
 }
 
+TEST_F(PanelStates, SavingSaysSoWhenEveryPanelIsClosed) {
+  showThreePanels();
+  for (const char* tab : {"A", "D", "E"}) {
+    panelOf(tab).handleClose();
+    wait(500);
+  }
+  EXPECT_THROW(save(), Error);
+  EXPECT_TRUE(stage().runtime()->lastSerialiserError().contains("nothing to save"));
+}
+
 TEST_F(PanelStates, ADocumentHoldsTheDockedLayoutAndNothingThatWasClosed) {
   const auto north = [&]() -> DockablePanel& { return find<DockablePanel>("north"); };
   const struct {

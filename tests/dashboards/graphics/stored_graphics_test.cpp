@@ -1,3 +1,5 @@
+#include <QBuffer>
+
 #include "dashboards/dashboard_test.h"
 #include "px/widgets/px_widget.h"
 
@@ -35,6 +37,25 @@ TEST_F(StoredGraphicsTest, LookTheSameAfterSaving) {
   wait(100);
   EXPECT_EQ(picture(), before);
   EXPECT_EQ(find<PxWidget>("middle").percentX(), 50);
+}
+
+TEST_F(StoredGraphicsTest, ABitmapPaintKeepsTheTextOfItsSource) {
+  QImage red(4, 4, QImage::Format_ARGB32);
+  red.fill(Qt::red);
+  QBuffer file;
+  red.save(&file, "PNG");
+  host.setFile("red.png", file.data());
+  for (const QString fill : {R"x(><pxShapes:graphicsFill><pelmetPaint:RazorudBitmapFill tile="true"
+                                 source="file:!red.png"/></pxShapes:graphicsFill>)x",
+                             R"x( fill="image( source(file:!red.png) tile(true) )">)x"}) {
+    show(document(R"(<mx:Canvas width="400" height="300"><pxShapes:PxRect id="shape" geom="0,0,100,50")" +
+                  fill + "</pxShapes:PxRect></mx:Canvas>"));
+    for (const char* when : {"as read", "after saving"}) {
+      wait(500);
+      EXPECT_EQ(picture().pixelColor(find("shape").localToGlobal({20, 20}).toPoint()), Qt::red) << when;
+      show(save());
+    }
+  }
 }
 
 TEST_F(StoredGraphicsTest, AComponentStandsInSpaceByItself) {

@@ -1,5 +1,11 @@
 #include "dashboards/groups/group_test.h"
 
+#include <QScopedValueRollback>
+
+#include "core/xml.h"
+#include "dashboard/documents/document_password.h"
+#include "runtime/settings/settings.h"
+
 #include "behaviours/maps/property_value.h"
 #include "behaviours/maps/typed_maps.h"
 #include "live/nodes/tree_node.h"
@@ -41,6 +47,45 @@ TEST_F(GroupTest, ShowsItsContentUnscaledWithoutAViewSize) {
                     markup::panel(R"(<mx:Canvas width="20" height="20" backgroundColor="0xFF0000"/>)")));
   EXPECT_EQ(picture().pixelColor(15, 15), Qt::red);
   EXPECT_NE(picture().pixelColor(25, 15), Qt::red);
+}
+
+TEST_F(GroupTest, ReportsAnImpossibleViewSizeAndKeepsIt) {
+  for (const QString width : {"-5", "Infinity"}) {
+    showOnCanvas(markup::group(
+        R"(id="g" width="200" height="100" contentScaleMode="fit" viewSizeWidth=")" + width + '"',
+        markup::panel(redBox(R"(width="20" height="20")"))));
+    group("g").setWidth(300);
+    EXPECT_EQ(picture().pixelColor(15, 15), Qt::red);
+    EXPECT_TRUE(reportedOnce({group("g").describe(), "view width", width}));
+    show(save());
+    EXPECT_EQ(text("g.viewSizeWidth"), width);
+    errors.clear();
+  }
+}
+
+TEST_F(GroupTest, SavesNoReadablePasswordInRenderersAndSymbols) {
+  const QString holders = markup::group("", markup::panel(R"(
+      <components:KVMLInclude username="ann" password="secret"/><components:KVMLInclude password="{a.text}"/>
+      <components:KVMLInclude><components:password><mx:String>secret</mx:String></components:password>
+      </components:KVMLInclude>)"));
+  const QString nested = markup::group(markup::holding("kvItemRenderer", holders));
+  const QString harmless = markup::group("label = 'as typed'");
+  showOnCanvas(markup::group(R"(id="rows")" + markup::holding("kvItemRenderer", holders)) +
+               markup::group(markup::holding("widgetKvml", nested)) +
+               markup::group(R"(id="plain")" + markup::holding("kvItemRenderer", harmless)));
+  EXPECT_FALSE(save().contains("secret")) << "without a key";
+
+  const QScopedValueRollback key(SarvikSettings::documentKey, QStringLiteral("a long random text"));
+  const QString saved = save();
+  EXPECT_FALSE(saved.contains("secret"));
+  EXPECT_EQ(saved.count("protected:"), 4);
+  show(saved);
+  EXPECT_EQ(text("plain.kvItemRenderer"), document(harmless));
+  QStringList passwords;
+  const Ref<Xml> renderer = Xml::parse(text("rows.kvItemRenderer"));
+  for (const Xml* include : renderer->descendants("KVMLInclude"))
+    passwords += DocumentPassword(include->attribute("password")).plain();
+  EXPECT_EQ(passwords, QStringList({"secret", "{a.text}", "secret"}));
 }
 
 TEST_F(GroupTest, StopsATextThatIsJoinedToItself) {
