@@ -1,6 +1,9 @@
 #include "core/list.h"
 
+#include <QScopedValueRollback>
+
 #include "core/class_info.h"
+#include "core/error.h"
 
 namespace sarvik {
 
@@ -56,12 +59,24 @@ std::vector<Name> List::keys() const {
 }
 
 QString List::toText() const {
+  // Lists that hold one another several times double their text at every level, so all levels share a limit.
+  constexpr qsizetype mostCopied = 20'000'000;  // characters
+  static qsizetype copied = 0;
+  static bool isUnderWay = false;
+  const bool isOutermost = !isUnderWay;
+  if (isOutermost) copied = 0;
+  const QScopedValueRollback underWay(isUnderWay, true);
+
   QString text;
-  for (size_t i = 0; i < items_.size(); ++i) {
+  for (size_t i = 0; i < items_.size() && copied <= mostCopied; ++i) {
+    const qsizetype before = text.size();
     if (i) text += QLatin1Char(',');
     if (!items_[i].isNone() && items_[i].object() != this) text += items_[i].toText();
+    copied += text.size() - before + 1;
   }
-  return text;
+  if (copied <= mostCopied) return text;
+  if (isOutermost) reportError(this, QStringLiteral("Too long to be read as text"));
+  return QStringLiteral("");
 }
 
 }  // namespace sarvik

@@ -271,8 +271,10 @@ void Faces::set(double id, const QString& name, const QJSValue& member) {
   ++moment_;
   guarded([&] {
     const Value value = valueOf(id);
-    if (!value.isObject() || !value.object()->set(name, fromScript(member)))
+    const Value written = fromScript(member);
+    if (!value.isObject() || !value.object()->set(name, written))
       throw Error(QStringLiteral("%1 can't be set").arg(name));
+    if (written.isObject() && wroteObject) wroteObject(*value.object(), name);
   });
 }
 

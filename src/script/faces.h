@@ -28,6 +28,8 @@ class Faces : public QObject {
 
   const QJSValue& prelude() const { return prelude_; }
 
+  std::function<void(Object& holder, Name member)> wroteObject;  // of the present run
+
   // Objects that scripts have seen are kept until the outermost visit ends. What a function that is left
   // behind refers to is reached by it for as long as others keep it.
   class Visit {

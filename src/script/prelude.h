@@ -162,6 +162,20 @@ inline constexpr const char* scriptPrelude = R"js(
   limit(Array, 'from', longestArray, (self, values) => sizeOf(values[0]));
   limit(String.prototype, 'repeat', longestText, (self, values) => self.length * values[0]);
   for (const name of ['padStart', 'padEnd']) limit(String.prototype, name, longestText, (self, values) => values[0]);
+  limit(Array.prototype, 'join', longestText, (self, values) => sizeOf(self) * String(values[0] || '').length);
+  limit(String.prototype, 'replace', longestText, (self, [pattern, replacement]) => {
+    if (typeof replacement == 'function' || !pattern || !pattern.global) return 0;
+    const text = String(self), piece = String(replacement);
+    const each = piece.length + (piece.match(/\$[`']/g) || []).length * text.length;
+    return each * text.length <= longestText ? 0 : each * (text.match(pattern) || []).length;
+  });
+  const split = String.prototype.split;
+  String.prototype.split = function(separator, most) {
+    if (separator === undefined) return split.call(this);
+    const pieces = split.call(this, separator, most >= 0 && most <= longestArray ? most : longestArray + 1);
+    if (pieces.length > longestArray) throw new RangeError('Too long for split');
+    return pieces;
+  };
   const stringify = JSON.stringify;
   // A list of names in place of a replacer has no effect in this engine.
   JSON.stringify = (whole, replacer, space) => stringify(whole, function(key, given) {

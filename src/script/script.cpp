@@ -3,6 +3,7 @@
 #include <QCache>
 #include <QJSValueIterator>
 #include <QRegularExpression>
+#include <QScopedValueRollback>
 #include <map>
 
 #include "core/error.h"
@@ -133,6 +134,7 @@ Value Script::run(Record& context, const ScriptOptions& options) const {
   Interpreter& interpreter = Interpreter::instance();
   Faces& faces = interpreter.faces();
   const Faces::Visit visit(faces);
+  const QScopedValueRollback watching(faces.wroteObject, options.wroteObject);
 
   QJSValue functions = interpreter.newObject();
   if (program_->mentions("printf"_n))

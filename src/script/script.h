@@ -13,6 +13,7 @@ struct ScriptOptions {
   Name contextName;                           // under which the script sees the context itself
   std::function<void(const QString&)> print;  // receives each text of printf
   double timeLimit = 3000;                    // milliseconds; then the run ends with an error
+  std::function<void(Object& holder, Name member)> wroteObject;  // it has put an object into that member
 };
 
 // A text in the language of dashboards, ECMAScript: an expression, statements, or a body with `return`. Equal

@@ -193,6 +193,17 @@ TEST(ImageData, RefusesADrawingThatCannotBePaintedInTime) {
   EXPECT_FALSE(dashesTo("1e9"));
   const Ref<ImageData> endless = dashesTo("1e308");  // no path takes such a point
   if (endless) endless->image();
+
+  const auto repeated = [](const QByteArray& side, int times) {
+    QByteArray parts = "<rect id='0' width='" + side + "' height='" + side + "'/>";
+    for (int level = 0; level < 3; ++level)
+      parts += "<g id='" + QByteArray::number(level + 1) + "'>" +
+               ("<use href='#" + QByteArray::number(level) + "'/>").repeated(times) + "</g>";
+    return ImageData::decode("<svg width='8' height='8'>" + parts + "</svg>");
+  };
+  EXPECT_TRUE(repeated("0.1", 25));
+  EXPECT_FALSE(repeated("8", 25));
+  EXPECT_FALSE(repeated("0.1", 1000));
 }
 
 TEST(ImageData, ClearsTheKeyColourOfAPngWith16Bits) {

@@ -4,6 +4,7 @@
 
 #include "canvas/groups/kv_scalable_absolute_layout_panel.h"
 #include "canvas/properties/dynamic_property.h"
+#include "canvas/machinery/built_content.h"
 #include "core/error.h"
 #include "dashboard/clipboard/clipboard.h"
 #include "dashboard/contracts/ikv_absolute_layout_container.h"
@@ -95,15 +96,8 @@ QString Group::lookUpWidgetMarkup() {
   return widgetKvml_;
 }
 
-Ref<Object> Group::outerSymbolOf(const QString& markup) const {
-  return findUpwards(parent(), [&](Object& above) {
-    const auto* group = dynamic_cast<Group*>(&above);
-    return group && group->symbolMode() && group->widgetKvml() == markup;
-  });
-}
-
 Ref<Container> Group::buildSymbolContent(const QString& markup) {
-  if (const Ref<Object> outer = outerSymbolOf(markup)) {
+  if (const Ref<Object> outer = endlessBuilderAbove(*this, markup)) {
     reportError(outer, QStringLiteral("The symbol holds itself"));
     return nullptr;
   }

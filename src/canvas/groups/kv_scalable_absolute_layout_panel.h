@@ -116,7 +116,6 @@ class KvScalableAbsoluteLayoutPanel : public WithGroupMachinery<PxCanvasPane>,
   IModelContainer* symbolContent() const;
   void commitSymbol();
   QString lookUpWidgetMarkup();
-  Ref<Object> outerSymbolOf(const QString& markup) const;
   Ref<Container> buildSymbolContent(const QString& markup);
   void replaceSymbolContent(IKvAbsoluteLayoutContainer& canvas, Container& built);
   Ref<Container> contentAsOnePiece(IKvAbsoluteLayoutContainer& canvas);

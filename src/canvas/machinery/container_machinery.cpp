@@ -19,6 +19,7 @@ void ContainerMachinery::finishClearing() {
   host().setFilters({});
   cleanMask();
   pointerListener_ = nullptr;
+  if (runner_) runner_->takeBackReferences();
   markClean();
 }
 

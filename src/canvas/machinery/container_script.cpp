@@ -66,6 +66,10 @@ void ContainerScript::commit() {
   if (std::exchange(isRunRequested_, false) && !machinery_.script().isEmpty()) execute();
 }
 
+void ContainerScript::takeBackReferences() {
+  if (references_) std::exchange(references_, nullptr)->takeBackLater();
+}
+
 // --- changes ---
 
 void ContainerScript::listen() {
@@ -128,9 +132,13 @@ void ContainerScript::execute() {
   const auto print = [this](const QString& text) {
     machinery_.setSessionOutput(machinery_.sessionOutput() + text);
   };
+  const auto wroteObject = [this](Object& holder, Name member) {
+    if (!references_) references_ = make<LeftReferences>();
+    references_->note(holder, member);
+  };
   try {
     Script(script).run(*context,
-                       {.functions = &functions(), .contextName = "_DYAMIC_PROPERTIES_"_n, .print = print});
+                       {.functions = &functions(), .contextName = "_DYAMIC_PROPERTIES_"_n, .print = print, .wroteObject = wroteObject});
   } catch (const Error& error) {
     const QString output = QStringLiteral("Error: ") + error.text();
     machinery_.setSessionOutput(output);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "canvas/machinery/left_references.h"
 #include "core/observable_list.h"
 #include "core/record.h"
 
@@ -19,6 +20,7 @@ class ContainerScript : public Object {
   void requestListening();  // as `executeOnChange` says then
   void commit();
   void stopListening();
+  void takeBackReferences();
 
  private:
   void listen();
@@ -37,6 +39,7 @@ class ContainerScript : public Object {
   WeakRef<ObservableList> properties_;  // listened to
   std::vector<WeakRef<Object>> tables_;
   Ref<Record> functions_;
+  Ref<LeftReferences> references_;
   bool isRunRequested_ = false;
   bool isListeningRequested_ = false;
   bool isRunning_ = false;

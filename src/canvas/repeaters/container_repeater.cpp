@@ -1,9 +1,9 @@
 #include "canvas/repeaters/container_repeater.h"
 
+#include "canvas/machinery/built_content.h"
 #include "canvas/machinery/group_machinery.h"
 #include "core/error.h"
 #include "dashboard/contracts/irepeater_child_renderer.h"
-#include "dashboard/walks/parent_search.h"
 #include "runtime/settings/settings.h"
 #include "runtime/timing/time_tracer.h"
 #include "sheets/repeating/ieditable_repeater_data.h"
@@ -14,6 +14,7 @@ namespace {
 
 constexpr double indicatorLingers = 500;  // milliseconds
 constexpr double buildingTime = 12;       // of each frame; laying out and painting what was built come on top
+constexpr int mostRows = 100'000;
 
 void giveRow(Node* node, ObservableList& rows, int index) {
   auto* renderer = dynamic_cast<IRepeaterChildRenderer*>(node);
@@ -58,6 +59,11 @@ void ContainerRepeater::refresh() {
   if (!holder) return;
   if (!factory_ || !rows) return holder->removeAllChildren();
 
+  if (rows->length() > mostRows) {
+    reportError(&container_, QStringLiteral("Too many rows to repeat: %1").arg(rows->length()));
+    return holder->removeAllChildren();
+  }
+
   removeForeignChildren(*holder);
   releaseSurplus(*holder, rows->length());
   reused_ = holder->numChildren();
@@ -96,7 +102,7 @@ bool ContainerRepeater::addNextRenderer() {
   const Ref<Container> kept = &container_, holder = machinery_.repeaterContainer();
   const Ref<ObservableList> rows = this->rows();
   if (!factory_ || !holder || !rows || holder->numChildren() >= rows->length()) return false;
-  if (const Ref<Object> outer = outerRepeaterOfSameMarkup()) {
+  if (const Ref<Object> outer = endlessBuilderAbove(container_, factory_->kvml())) {
     giveUp(*outer, QStringLiteral("The item renderer holds itself"));
     return false;
   }
@@ -111,13 +117,6 @@ bool ContainerRepeater::addNextRenderer() {
   holder->addChild(renderer);
   showLoadingIndicator();
   return renderer->parent();  // a container may refuse a child
-}
-
-Ref<Object> ContainerRepeater::outerRepeaterOfSameMarkup() const {
-  return findUpwards(container_.parent(), [this](Object& above) {
-    const auto* repeater = dynamic_cast<GroupMachinery*>(&above);
-    return repeater && strictlyEqual(repeater->kvItemRenderer(), factory_->kvml());
-  });
 }
 
 void ContainerRepeater::giveUp(const Object& culprit, const QString& reason) {

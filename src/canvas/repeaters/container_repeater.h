@@ -31,7 +31,6 @@ class ContainerRepeater : public Object {
   void removeForeignChildren(Container& holder);
   void releaseSurplus(Container& holder, int rowCount);
   bool addNextRenderer();
-  Ref<Object> outerRepeaterOfSameMarkup() const;
   void giveUp(const Object& culprit, const QString& reason);
   void complete();
   void hideLoadingIndicator();

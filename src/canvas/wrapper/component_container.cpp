@@ -108,6 +108,11 @@ void SarvikComponentContainer::adopt(Node* widget) const {
 }
 
 void SarvikComponentContainer::setChart(Node* widget) {
+  for (const Node* link = widget; link;) {
+    if (link->contains(this)) throw Error(describe() + QStringLiteral(" cannot be its own chart"));
+    const auto* wrapper = dynamic_cast<const Wrapper*>(link);
+    link = wrapper ? wrapper->chart() : nullptr;
+  }
   assign(chart_, widget, "chart"_n, [this] { retargetBehaviors(); });
 }
 

@@ -6,6 +6,7 @@
 
 #include "platform/compression.h"
 #include "toolkit/images/raster_files.h"
+#include "toolkit/images/svg_size.h"
 #include "toolkit/painting/dashes.h"
 
 namespace sarvik {
@@ -27,16 +28,19 @@ class SvgFilter {
     for (int depth = 0; !reader_.atEnd(); reader_.readNext()) {
       if (reader_.isStartElement()) {
         ++depth;
+        size_.open(reader_.qualifiedName(), reader_.attributes());
         copyStart();
       } else if (reader_.isEndElement()) {
         --depth;
+        size_.close();
         writer_.writeEndElement();
       } else if (reader_.isCharacters() && depth > 0) {
+        size_.addText(reader_.text().size());
         writer_.writeCharacters(reader_.text().toString());
       }
       if (depth > deepest || result_.size() > longestSvg) return {};
     }
-    return reader_.hasError() ? QByteArray() : result_;
+    return reader_.hasError() || size_.isTooLong() ? QByteArray() : result_;
   }
 
   qint64 room() const { return room_; }  // the pixels that its pictures have left
@@ -65,6 +69,7 @@ class SvgFilter {
   }
 
   QXmlStreamReader reader_;
+  SvgSize size_{longestSvg};
   qint64 room_;
   QByteArray result_;
   QXmlStreamWriter writer_{&result_};
@@ -99,13 +104,15 @@ class PaintingTrial : public QPaintDevice, private QPaintEngine {
     drawPath(path);
   }
   void drawPath(const QPainterPath& path) override {
-    constexpr double piecesADash = 10, pixelsAPiece = 100;
+    constexpr double piecesADash = 10, pixelsAPiece = 100, filledAPiece = 2000;
     const QPen pen = painter()->pen();
     const double width = pen.style() == Qt::NoPen ? 0 : pen.widthF();
     const QRectF place =
         painter()->transform().mapRect(path.controlPointRect().adjusted(-width, -width, width, width));
     pieces_ += path.elementCount() + piecesADash * dashCount(path, pen.dashPattern(), pen.widthF()) +
                (place.width() + place.height()) / pixelsAPiece;
+    const QRectF filled = painter()->brush() == Qt::NoBrush ? QRectF() : place & QRectF(0, 0, side, side);
+    pieces_ += filled.width() * filled.height() / filledAPiece;
   }
 
   double pieces_ = 0;

@@ -197,6 +197,19 @@ TEST_F(RepeaterTest, GivesUpOnARendererThatHoldsItself) {
   EXPECT_EQ(child(group("r"), 0).containerContentNumChildren(), 0);
 }
 
+TEST_F(RepeaterTest, DoesNotGrowWithoutEnd) {
+  const QString inner = markup::group(R"(simpleRepeater="true" numRepeaterChildren="1"
+      script="parent.kvItemRenderer = parent.parent.parent.kvItemRenderer + ' '")");
+  const QString renderer = markup::holding("kvItemRenderer", inner);
+  showOnCanvas(markup::group(R"(id="r" simpleRepeater="true" numRepeaterChildren="1")" + renderer));
+  wait(500);
+  EXPECT_TRUE(reportedOnce({"\"r\"", "holds itself"}));
+
+  showOnCanvas(markup::group(R"(id="r" simpleRepeater="true" numRepeaterChildren="2000000000")" + renderer));
+  EXPECT_TRUE(std::exchange(errors, {}).join(' ').contains("Too many rows"));
+  EXPECT_EQ(group("r").containerContentNumChildren(), 0);
+}
+
 TEST_F(RepeaterTest, MakesARowOfAChartItem) {
   const auto shownBy = [](const Value& point) {
     const auto renderer = make<Group>();

@@ -40,6 +40,22 @@ TEST_F(ContainerScriptTest, WritesItsVariablesBack) {
   EXPECT_TRUE(text("g.sessionOutput").startsWith("Error: "));
 }
 
+TEST_F(ContainerScriptTest, LeavesNoRingThatOutlivesTheDocument) {
+  for (const char* script : {"parent.data = parent", "parent.parent.data = {held: [parent.parent]}",
+                             "parent.data = {}; parent.data.owner = parent"}) {
+    showScript(script);
+    EXPECT_EQ(text("g.sessionOutput"), "") << script;
+    EXPECT_EQ(clear(), QStringList()) << script;
+  }
+  showOnCanvas(R"(<components:SarvikComponentContainer id="w" script="parent.chart = parent"/>)");
+  EXPECT_TRUE(text("w.sessionOutput").contains("its own chart"));
+}
+
+TEST_F(ContainerScriptTest, GetsNoEndlessTextOfListsInLists) {
+  showScript("x = []; for (var i = 0; i < 40; ++i) x = [x, x];");
+  EXPECT_TRUE(std::exchange(errors, {}).join(' ').contains("Too long"));
+}
+
 TEST_F(ContainerScriptTest, RunsOnceForAllRequestsOfAFrame) {
   showScript("runs++");
   property("px").setValue(2);

@@ -46,6 +46,12 @@ TEST_F(SymbolTest, KeepsItsContentWhenTheMarkupIsOfNoUse) {
   const QString inner = markup::group(R"(symbolMode="true" widgetKvml="{s.widgetKvml}")");
   showOnCanvas(markup::group(R"(id="s" symbolMode="true")" + markup::holding("widgetKvml", inner)));
   EXPECT_TRUE(reportedOnce({"\"s\"", "holds itself"}));
+
+  const QString altered = markup::group(
+      R"(script="parent.widgetKvml = parent.parent.parent.widgetKvml + ' '; parent.symbolMode = true")");
+  showOnCanvas(markup::group(R"(id="s" symbolMode="true")" + markup::holding("widgetKvml", altered)));
+  wait(500);
+  EXPECT_TRUE(reportedOnce({"\"s\"", "holds itself"}));
 }
 
 class OneWidgetPalette : public Object, public IXMLWidgetChooser {
