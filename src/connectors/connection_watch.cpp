@@ -43,7 +43,13 @@ void ConnectionWatch::noteFailure() {
   if (monotonicTime() - *firstFailureAt_ > onePoll) setLost(true);
 }
 
+void ConnectionWatch::noteRefusal() {
+  isRefused_ = true;
+  if (isLost_) updateNotice();
+}
+
 void ConnectionWatch::reset() {
+  isRefused_ = false;
   silence_.cancel();
   doubtSince_ = firstFailureAt_ = std::nullopt;
   setLost(false);
@@ -61,7 +67,8 @@ void ConnectionWatch::updateNotice() {
   QStringList lines;
   for (const auto& [host, weak] : watches())
     if (const auto watch = weak.lock(); watch && watch->isLost_)
-      lines += QStringLiteral("No answer from %1 since %2.")
+      lines += (watch->isRefused_ ? QStringLiteral("Logged out of %1 since %2. Please log in again.")
+                                  : QStringLiteral("No answer from %1 since %2."))
                    .arg(host, formatDate({*watch->doubtSince_}, DateStyle::Medium, DateStyle::Short));
   if (lines.isEmpty()) return Notices::instance().hideLasting();
   lines += QStringLiteral("The values shown are out of date.");

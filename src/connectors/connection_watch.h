@@ -18,6 +18,7 @@ class ConnectionWatch {
 
   void expectAnswer();  // to something that takes no time: half a minute of silence is a loss
   void noteFailure();   // those of two polls in a row are one too
+  void noteRefusal();   // of the login, for good: waiting does not help
   void reset();         // the host has answered, or nobody cares any more
 
  private:
@@ -30,6 +31,7 @@ class ConnectionWatch {
   std::optional<double> doubtSince_;  // wall time
   std::optional<double> firstFailureAt_;
   bool isLost_ = false;
+  bool isRefused_ = false;
 };
 
 }  // namespace sarvik

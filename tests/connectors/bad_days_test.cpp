@@ -215,6 +215,7 @@ TEST(BadReplies, OddPointsAreReadAsTheyAreMeant) {
     return value->formatedValue().trimmed();
   };
   EXPECT_EQ(shown("SupplyFan", alteration("Off,On", "No alarm,In alarm"), "true"), "In alarm");
+  EXPECT_EQ(shown("SupplyFan", alteration("Off,On", "No alarm,In alarm"), "In alarm {ok}"), "In alarm");
   EXPECT_EQ(shown("FanSpeed", alteration("<unit>.*</precision>", "<unit/>"), "0.987"), "0.99");
 }
 
@@ -285,6 +286,7 @@ TEST(Sessions, AStationsAreRenewedUntilItRefusesOrTheUserLeaves) {
     visit.host.resetCounts();
     visit.pass(100'000);
     EXPECT_EQ(visit.host.requests("/login"), 0);
+    EXPECT_TRUE(hasLeft || visit.messages.lasting.contains("log in again"));
   }
 }
 
@@ -309,6 +311,7 @@ TEST(Sessions, OnlyARefusalIsFinal) {
     visit.pass(100'000);
     EXPECT_EQ(visit.api->loginFail(), isFinal);
     EXPECT_EQ(visit.messages.alerts.size(), isFinal);
+    EXPECT_EQ(visit.messages.lasting.contains("log in again"), isFinal);
     EXPECT_LE(visit.host.requests("/cobbrel/login.htm"), isFinal ? 1 : 4);
     visit.host.setTrouble({.kind = Kind::Expired});
     EXPECT_TRUE(isFinal || visit.follows("13"));

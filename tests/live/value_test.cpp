@@ -107,6 +107,15 @@ TEST_F(SarvikValueTest, IsStaleWithoutUsableAnswers) {
   }
 }
 
+TEST_F(SarvikValueTest, ShowsNoReadingThatItNeverGot) {
+  const auto value = make<SarvikValue>();
+  value->setDataDefinition(point());
+  clock.advance(40'000);
+  EXPECT_EQ(value->status() + value->formatedValue(), QStringLiteral("stale–"));
+  connector->answer("0");
+  EXPECT_TRUE(value->formatedValue().startsWith('0'));
+}
+
 TEST_F(SarvikValueTest, AsksOnlyWhileItBelongsSomewhereAndIsAllowedTo) {
   const auto owner = make<SarvikParentedCollection>(), page = make<SarvikParentedCollection>();
   const auto group = make<SarvikValueCollection>();

@@ -3,8 +3,8 @@
 #include <QScopedValueRollback>
 
 #include "canvas/groups/kv_scalable_absolute_layout_panel.h"
-#include "canvas/properties/dynamic_property.h"
 #include "canvas/machinery/built_content.h"
+#include "canvas/properties/dynamic_property.h"
 #include "core/error.h"
 #include "dashboard/clipboard/clipboard.h"
 #include "dashboard/contracts/ikv_absolute_layout_container.h"

@@ -6,7 +6,8 @@
 namespace sarvik {
 
 static QString markupBuiltBy(const Object& object) {
-  if (const auto* group = dynamic_cast<const KvScalableAbsoluteLayoutPanel*>(&object); group && group->symbolMode())
+  if (const auto* group = dynamic_cast<const KvScalableAbsoluteLayoutPanel*>(&object);
+      group && group->symbolMode())
     return group->widgetKvml();
   const auto* repeater = dynamic_cast<const GroupMachinery*>(&object);
   return repeater && repeater->kvItemRenderer().toBoolean() ? repeater->kvItemRenderer().toText() : QString();

@@ -137,8 +137,10 @@ void ContainerScript::execute() {
     references_->note(holder, member);
   };
   try {
-    Script(script).run(*context,
-                       {.functions = &functions(), .contextName = "_DYAMIC_PROPERTIES_"_n, .print = print, .wroteObject = wroteObject});
+    Script(script).run(*context, {.functions = &functions(),
+                                  .contextName = "_DYAMIC_PROPERTIES_"_n,
+                                  .print = print,
+                                  .wroteObject = wroteObject});
   } catch (const Error& error) {
     const QString output = QStringLiteral("Error: ") + error.text();
     machinery_.setSessionOutput(output);

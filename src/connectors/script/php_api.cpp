@@ -103,6 +103,7 @@ void PhpSarvikApi::finishRenewal(const SignIn& reply) {
   const Ref<PhpSarvikApi> self = this;
   if (!loginReady_) return renewal_.end(false);  // the user has logged out meanwhile
   if (reply.isRefused) {
+    connection().noteRefusal();
     failLogin(reply.reason);
     showRefusal();
   } else if (reply.isGranted) {

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "connectors/connection_watch.h"
 #include "connectors/notices.h"
 #include "connectors/session_signs.h"
 #include "connectors/station/kv_authentification.h"
@@ -47,6 +48,7 @@ void renew(const QString& address, SessionRenewal::Renewed then) {
   // A refusal is final, since stations lock an account whose password is wrong too often.
   auto refused = [&session, address](const HttpResponse* failure) {
     if (failure && !hasRefusingStatus(*failure)) return endAttempt(session, false);
+    ConnectionWatch::of(URLUtil::getServerNameWithPort(address))->noteRefusal();
     drop(address);
     Notices::instance().alert("Authentication Failed", "Error");
   };

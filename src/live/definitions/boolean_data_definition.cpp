@@ -51,8 +51,8 @@ QString SarvikBooleanDataDefinition::stateName(const Value& value) const {
     auto* state = valueList()->getItemAt(index).as<SarvikEnumValue>();
     return state ? state->name() : QString("");
   };
-  if (whole == name(0) || whole == name(1)) return whole;
-  if (text == name(0) || text == name(1)) return text;
+  for (const QString& part : {whole, whole.section(QStringLiteral(" {"), 0, 0), text})
+    if (part == name(0) || part == name(1)) return part;
   const bool isOn = text == u'1' || text == QLatin1String("true") || text == QLatin1String("True");
   return name(isOn);
 }

@@ -183,6 +183,8 @@ QString SarvikValue::value() const {
 }
 
 QString SarvikValue::formatedValue() const {
+  // The 0 that it begins with must not pass for a reading.
+  if (formatedValue_.isNull() && hasMissedPoll_ && !liveValue()) return QStringLiteral("–");
   return formatedValue_.isNull() ? formatValue(value()) : formatedValue_;
 }
 
@@ -385,8 +387,9 @@ void SarvikValue::noteMissedPoll(bool wasEverAnswered) {
 
 void SarvikValue::checkSilence() {
   const Ref<SarvikValue> self = this;
-  if (pollInProgress_ && monotonicTime() - waitingSince_ >= longestSilence)
-    setStatus(QStringLiteral("stale"));
+  if (!pollInProgress_ || monotonicTime() - waitingSince_ < longestSilence) return;
+  hasMissedPoll_ = true;
+  setStatus(QStringLiteral("stale"));
 }
 
 void SarvikValue::pollValueReturn(const Value& value, const QString& status, const QString& errorMessage) {
