@@ -93,7 +93,7 @@ TEST(ScriptTrouble, NothingIsLeftOfAVisit) {
     return count;
   };
   const size_t before = leave();
-  EXPECT_EQ(leave(), before);
+  EXPECT_LE(leave(), before);  // what earlier tests left may go meanwhile
 }
 
 }  // namespace
