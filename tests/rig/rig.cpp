@@ -11,7 +11,7 @@
 #include "live/contracts/base_address.h"
 #include "live/values/poll_scheduler.h"
 #include "runtime/objects/list_items.h"
-#include "stage/writing/sarvik_serializer.h"
+#include "stage/writing/serializer.h"
 #include "toolkit/application.h"
 #include "toolkit/passes.h"
 #include "viewer/assembly.h"

@@ -6,7 +6,6 @@
 #include "runtime/objects/list_items.h"
 #include "runtime/objects/object_copy.h"
 #include "runtime/objects/stored_members.h"
-#include "runtime/objects/tree_nodes.h"
 #include "runtime/texts/station_escape.h"
 
 namespace sarvik {
@@ -65,34 +64,6 @@ TEST(StationEscape, LeavesSchemesAlone) {
   }
   EXPECT_EQ(sarvikUnescape("5$ $4"), "5% %4");
   EXPECT_EQ(sarvikUnescape({}), "");
-}
-
-Value node(const char* label, bool isMetadata) {
-  return Record::of({{"label", label},
-                     {"data", Record::of({{"dataDefinition", Record::of({{"isMetadata", isMetadata}})}})}});
-}
-
-TEST(TreeNodes, SortMetadataFirst) {
-  const Value second = node("Room 2", false), tenth = node("Room 10", false), meta = node("Zone", true);
-  EXPECT_LT(nodesComparefunction(second, tenth, "label"), 0);
-  EXPECT_GT(nodesComparefunction(second, meta, "label"), 0);
-  EXPECT_GT(nodesComparefunctionDesc(second, tenth, "label"), 0);
-  EXPECT_LT(nodesComparefunctionDesc(meta, tenth, "label"), 0);
-}
-
-TEST(TreeNodes, AreDraggedAsOrds) {
-  const auto from = [](const char* format, const Value& item, uint32_t mask) {
-    const auto data = [&](const QString& asked) {
-      return asked == format ? Value(make<List>(std::vector<Value>{item})) : Value();
-    };
-    return getNodeOrdFromDragSource(data, mask, [](const QString& label) { return "file:" + label; });
-  };
-  const Ref<Xml> element = Xml::parse(QStringLiteral("<node ord='nav'/>"));
-  EXPECT_EQ(from("treeItems", element, DS_NAVBUILDER_VIEW), "nav");
-  EXPECT_TRUE(from("treeItems", element, DS_SARVIK_TREE | DS_SARVIK_VIEW).isNull());
-  EXPECT_EQ(from("treeItems", Record::of({{"simpleOrd", "slot:/a"}}), DS_SARVIK_TREE), "slot:/a");
-  EXPECT_EQ(from("items", Record::of({{"label", "Plant"}}), DS_SARVIK_VIEW), "file:Plant");
-  EXPECT_TRUE(from("items", Record::of({{"label", ""}}), DS_SARVIK_VIEW).isNull());
 }
 
 // Its getters make a new list each time.

@@ -2,7 +2,7 @@
 
 #include "core/xml.h"
 #include "dashboard/walks/object_walk.h"
-#include "stage/writing/sarvik_gc.h"
+#include "stage/writing/gc.h"
 
 namespace sarvik {
 

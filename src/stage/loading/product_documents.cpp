@@ -5,7 +5,7 @@
 #include "live/ords/runtime_context_manager.h"
 #include "stage/loading/deserializer.h"
 #include "stage/loading/stage_common_context.h"
-#include "stage/writing/sarvik_serializer.h"
+#include "stage/writing/serializer.h"
 
 namespace sarvik {
 

@@ -10,7 +10,7 @@
 #include "runtime/objects/list_items.h"
 #include "runtime/objects/stored_members.h"
 #include "runtime/settings/settings.h"
-#include "stage/writing/sarvik_serializer.h"
+#include "stage/writing/serializer.h"
 #include "toolkit/controls/spacer.h"
 
 namespace sarvik {

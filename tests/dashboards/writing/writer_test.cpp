@@ -5,7 +5,7 @@
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "kvml/creation_policy.h"
 #include "kvml/kvml_runtime_manager.h"
-#include "stage/writing/sarvik_serializer.h"
+#include "stage/writing/serializer.h"
 #include "stage/writing/serializer_error_dlg.h"
 #include "toolkit/controls/text/label.h"
 #include "toolkit/pop_ups.h"

@@ -1,9 +1,11 @@
-#include "runtime/objects/tree_nodes.h"
+#include "dashboard/walks/tree_nodes.h"
 
 #include "core/xml.h"
 #include "runtime/objects/list_items.h"
 #include "runtime/objects/members.h"
 #include "runtime/texts/nat_compare.h"
+#include "live/definitions/data_definition_nodes.h"
+#include "live/nodes/tree_node.h"
 
 namespace sarvik {
 
@@ -11,15 +13,14 @@ static int compareField(const Value& a, const Value& b, Name field) {
   return natCompare(textOf(a.object(), field), textOf(b.object(), field));
 }
 
+static const SarvikDataDefinition* definitionOf(const Value& row) {
+  const auto* points = dynamic_cast<SarvikDataDefinitionNodes*>(memberOf(row.object(), "data"_n).get());
+  return points ? points->dataDefinition().get() : nullptr;
+}
+
 int nodesComparefunction(const Value& a, const Value& b, Name field) {
-  const auto definition = [](const Value& node) {
-    return memberOf(memberOf(node.object(), "data"_n), "dataDefinition"_n);
-  };
-  const Ref<Object> left = definition(a), right = definition(b);
-  if (left && right) {
-    const bool isFirst = left->get("isMetadata"_n).toBoolean();
-    if (isFirst != right->get("isMetadata"_n).toBoolean()) return isFirst ? -1 : 1;
-  }
+  const SarvikDataDefinition *left = definitionOf(a), *right = definitionOf(b);
+  if (left && right && left->isMetadata() != right->isMetadata()) return left->isMetadata() ? -1 : 1;
   return compareField(a, b, field);
 }
 
@@ -35,8 +36,8 @@ QString getNodeOrdFromDragSource(const std::function<Value(const QString& format
   if (const auto* element = node.as<Xml>()) {
     const QString ord = element->attribute("ord");
     if (mask & DS_NAVBUILDER_VIEW && !ord.isEmpty()) return ord;
-  } else if (mask & DS_SARVIK_TREE) {
-    if (const QString ord = textOf(node.object(), "simpleOrd"_n); !ord.isEmpty()) return ord;
+  } else if (const auto* place = node.as<SarvikTreeNode>(); place && mask & DS_SARVIK_TREE) {
+    if (const QString ord = place->simpleOrd(); !ord.isEmpty()) return ord;
   }
   const QString label = textOf(first("items").object(), "label"_n);
   return mask & DS_SARVIK_VIEW && documentOrd && !label.isEmpty() ? documentOrd(label) : QString();

@@ -1,4 +1,4 @@
-#include "stage/writing/sarvik_serializer.h"
+#include "stage/writing/serializer.h"
 
 #include <QScopedValueRollback>
 

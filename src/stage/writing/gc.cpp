@@ -1,4 +1,4 @@
-#include "stage/writing/sarvik_gc.h"
+#include "stage/writing/gc.h"
 
 #include "behaviours/chains/base_behavior_action.h"
 #include "behaviours/filters/filter_wrapper.h"
