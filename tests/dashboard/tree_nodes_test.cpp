@@ -18,7 +18,8 @@ Value treeRow(const char* label, bool isMetadata) {
 }
 
 TEST(TreeNodes, SortMetadataFirst) {
-  const Value second = treeRow("Room 2", false), tenth = treeRow("Room 10", false), meta = treeRow("Zone", true);
+  const Value second = treeRow("Room 2", false), tenth = treeRow("Room 10", false),
+              meta = treeRow("Zone", true);
   EXPECT_LT(nodesComparefunction(second, tenth, "label"), 0);
   EXPECT_GT(nodesComparefunction(second, meta, "label"), 0);
   EXPECT_GT(nodesComparefunctionDesc(second, tenth, "label"), 0);

@@ -1,11 +1,11 @@
 #include "dashboard/walks/tree_nodes.h"
 
 #include "core/xml.h"
+#include "live/definitions/data_definition_nodes.h"
+#include "live/nodes/tree_node.h"
 #include "runtime/objects/list_items.h"
 #include "runtime/objects/members.h"
 #include "runtime/texts/nat_compare.h"
-#include "live/definitions/data_definition_nodes.h"
-#include "live/nodes/tree_node.h"
 
 namespace sarvik {
 

@@ -92,8 +92,9 @@ TEST(ScriptTrouble, NothingIsLeftOfAVisit) {
     });
     return count;
   };
+  leave();  // the first visit replaces what earlier tests have left in the program's singletons
   const size_t before = leave();
-  EXPECT_LE(leave(), before);  // what earlier tests left may go meanwhile
+  EXPECT_EQ(leave(), before);
 }
 
 }  // namespace
