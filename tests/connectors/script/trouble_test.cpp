@@ -92,9 +92,10 @@ TEST(ScriptTrouble, NothingIsLeftOfAVisit) {
     });
     return count;
   };
-  leave();  // the first visit replaces what earlier tests have left in the program's singletons
   const size_t before = leave();
-  EXPECT_EQ(leave(), before);
+  leave();
+  // Requests that earlier tests gave up may end meanwhile, whenever the network says so.
+  EXPECT_TRUE(sarvik::waitUntil([&] { return Object::liveCount() <= before; }));
 }
 
 }  // namespace
