@@ -113,7 +113,9 @@ void KvTableData::destory() {
 }
 
 KvTableSheet& KvTableData::firstSheet() {
-  return sheet(0) ? *sheet(0) : *addBlankSheet();
+  for (int i = 0; i < length(); ++i)
+    if (sheet(i)) return *sheet(i);
+  return *addBlankSheet();
 }
 
 void KvTableData::setQuery(TableQueryBase* query) {
