@@ -6,7 +6,8 @@ namespace sarvik {
 
 namespace {
 Notices*& current() {
-  static Notices* notices = new Notices;
+  static Notices standard;
+  static Notices* notices = &standard;
   return notices;
 }
 }  // namespace

@@ -210,6 +210,7 @@ bool Object::willTrigger(Name type) const {
 }
 
 void Object::deliver(Event& event, bool capturing) {
+  if (references_ >= 1u << 30) return;  // it is being destroyed, perhaps by a listener that is half gone
   const Listeners* entry = extras_ ? extras_->find(event.type()) : nullptr;
   if (!entry) return;
   const auto subscribers = entry->subscribers;

@@ -26,6 +26,18 @@ KV_REGISTER(Tank, Object, "plant").method("doubled", &Tank::doubled).event("full
 
 namespace {
 
+TEST(Object, TellsNobodyWhileItIsDestroyed) {
+  struct DrainingTank : Tank {
+    ~DrainingTank() override { setLevel(0); }
+  };
+  int changes = 0;
+  auto tank = make<DrainingTank>();
+  tank->addEventListener("propertyChange"_n, Listener(nullptr, [&](Event&) { ++changes; }));
+  tank->setLevel(3);
+  tank = nullptr;
+  EXPECT_EQ(changes, 1);
+}
+
 TEST(Object, MembersAreReachedByNameAndConvertToTheirDeclaredType) {
   auto tank = make<Tank>();
   EXPECT_TRUE(tank->set("level"_n, " 12.5 "));

@@ -9,6 +9,7 @@
 #include "kvml/markup/unknown_component_renderer.h"
 #include "kvml/stage_container.h"
 #include "kvml/test_components.h"
+#include "slowness.h"
 
 namespace sarvik {
 
@@ -314,7 +315,7 @@ TEST_F(Document, EndsTheBindingsOfObjectsThatOnlyASearchFinds) {
 TEST_F(Document, CopesWithGreatNumbers) {
   constexpr int count = 20'000;
   const auto isQuick = [](const std::function<void()>& work) {
-    const TimeSlice slice(2000);
+    const TimeSlice slice(2000 * slowness);
     work();
     return !slice.isOver();
   };

@@ -1,5 +1,6 @@
 #include <ctime>
 
+#include "slowness.h"
 #include "toolkit/controls/buttons/button.h"
 #include "toolkit/controls/containers/panel.h"
 #include "toolkit/controls/text/text.h"
@@ -27,7 +28,7 @@ class HugeTest : public StageTest {
     then();
     Painting::instance().paint(surface, 1, true);
     Application::instance().removeChild(component);
-    EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC) << what;
+    EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC * slowness) << what;
     return surface;
   }
 };

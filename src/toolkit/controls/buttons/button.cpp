@@ -191,6 +191,7 @@ void Button::styleChanged(Name name) {
   skin_.hostStyleChanged(*this, name);
   icon_.hostStyleChanged(*this, name);
   invalidateProperties();
+  if (name == "icon"_n) announce(name, Value(), icon());
 }
 
 Edges Button::paddings() const {
