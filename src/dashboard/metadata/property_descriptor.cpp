@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "core/error.h"
+#include "core/nesting.h"
 #include "core/record.h"
 #include "runtime/objects/object_copy.h"
 
@@ -57,6 +58,9 @@ void PropertyDescriptor::safeRemoveFlag(const Ref<PropertyFlag>& flag) {
 
 // Unlike deepCopy(), it copies records too, and lets descriptors keep their icons.
 static Value unshared(const Value& value) {
+  if (!value.isObject()) return value;
+  const Nesting nesting(*value.object());
+  if (nesting.isTooDeep()) return nullptr;
   if (const auto* descriptor = value.as<PropertyDescriptor>()) return descriptor->clone();
   if (const auto* flag = value.as<PropertyFlag>())
     return make<PropertyFlag>(flag->name(), unshared(flag->value()));

@@ -10,10 +10,10 @@ class FakeLengthCollection : public ObservableList {
   KV_OBJECT(FakeLengthCollection)
 
  public:
-  explicit FakeLengthCollection(int length = 0) : length_(length) {}
+  explicit FakeLengthCollection(int length = 0) { setLength(length); }
 
   int length() const override { return length_; }
-  void setLength(int length) { length_ = length; }
+  void setLength(int length) { length_ = std::clamp(length, 0, longest); }
 
   Value getItemAt(int index) const override;
   int getItemIndex(const Value&) const override { return 0; }
@@ -26,7 +26,10 @@ class FakeLengthCollection : public ObservableList {
   void setSource(List*) override {}
 
  private:
-  int length_;
+  // Whoever reads a list makes all its items. This is more than a repeater takes, which so still says no.
+  static constexpr int longest = 120'000;
+
+  int length_ = 0;
 };
 
 }  // namespace sarvik

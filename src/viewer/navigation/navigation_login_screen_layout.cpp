@@ -1,3 +1,4 @@
+#include "core/numbers.h"
 #include "toolkit/controls/spacer.h"
 #include "toolkit/design/design.h"
 #include "toolkit/design/glyph.h"
@@ -121,7 +122,7 @@ void NavigationLoginScreen::showTexts() {
 void NavigationLoginScreen::applySizes() {
   const double rowHeight = std::max(Design::fingerSize, minContentSize());
   topPanel_->setContentSize(rowHeight);
-  topPanel_->setContentFontSize(int(contentFontSize()));
+  topPanel_->setContentFontSize(toInt32(contentFontSize()));
   for (LabeledField* field :
        std::initializer_list<LabeledField*>{server_, extraField_, user_, passwordField_}) {
     field->setClosedHeight(rowHeight);

@@ -1,6 +1,7 @@
 #include "viewer/selection/navigation_select_view_screen.h"
 
 #include "core/class_builder.h"
+#include "core/numbers.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/users/user_manager.h"
 #include "platform/locale.h"
@@ -104,7 +105,7 @@ void NavigationSelectViewScreen::addList(Container& column) {
 void NavigationSelectViewScreen::applySizes() {
   const double rowHeight = std::max(Design::fingerSize, minContentSize());
   topPanel_->setContentSize(rowHeight);
-  topPanel_->setContentFontSize(int(contentFontSize()));
+  topPanel_->setContentFontSize(toInt32(contentFontSize()));
   searchInput_->setHeight(rowHeight);
   viewList_->setRowHeight(rowHeight + 8);
   searchInput_->setStyle("fontSize"_n, contentFontSize());

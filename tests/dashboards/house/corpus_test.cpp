@@ -2,7 +2,10 @@
 
 #include <QDirIterator>
 
+#include "dashboard/metadata/property_descriptor.h"
 #include "fuzz/targets.h"
+#include "rig/rig.h"
+#include "runtime/objects/fake_length_collection.h"
 
 namespace sarvik {
 namespace {
@@ -17,6 +20,18 @@ TEST(Corpus, IsTakenWell) {
     const fuzz::Target target = fuzz::targets().at(files.fileInfo().dir().dirName());
     EXPECT_NO_THROW(target(file.readAll())) << qPrintable(file.fileName());
   }
+}
+
+// Inputs of the target "members" mean something else with each new class, so its findings are kept as code.
+TEST(Corpus, RingsAndHugeLengthsFromScriptsEnd) {
+  const Rig rig;
+  const auto descriptor = make<PropertyDescriptor>();
+  descriptor->safeUpdateFlag("self", descriptor);
+  EXPECT_TRUE(descriptor->clone());
+  EXPECT_EQ(rig.errors.size(), 1);
+  descriptor->setFlags(nullptr);
+
+  EXPECT_LE(make<FakeLengthCollection>(2'000'000'000)->length(), 120'000);
 }
 
 }  // namespace
