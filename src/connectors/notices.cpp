@@ -1,35 +1,9 @@
 #include "connectors/notices.h"
 
-#include "core/error.h"
-
 namespace sarvik {
 
-namespace {
-Notices*& current() {
-  static Notices standard;
-  static Notices* notices = &standard;
-  return notices;
-}
-}  // namespace
-
 Notices& Notices::instance() {
-  return *current();
-}
-
-Notices* Notices::replace(Notices* notices) {
-  return std::exchange(current(), notices);
-}
-
-void Notices::alert(const QString& text, const QString& title, std::function<void()>) {
-  reportError(nullptr, title + QStringLiteral(": ") + text);
-}
-
-void Notices::notify(const QString& text, const QString& title, Kind, double) {
-  reportError(nullptr, title + QStringLiteral(": ") + text);
-}
-
-void Notices::showLasting(const QString& text, const QString& title) {
-  notify(text, title, Kind::Warning);
+  return currentNotices();
 }
 
 void noticeNotSent(const QString& change) {

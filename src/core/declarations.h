@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <string_view>
 #include <type_traits>
 
 // What the header of a class with members by name is written with. Its source file holds the registration
@@ -44,7 +45,7 @@
   [[maybe_unused]] constexpr auto enumTexts(Type) {   \
     return std::to_array<const char*>({__VA_ARGS__}); \
   }                                                   \
-  static_assert(std::is_enum_v<Type>)
+  static_assert(::sarvik::detail::hasValues<Type, enumTexts(Type()).size()>, "one text for each value")
 
 // Each member adds an overload of registerMembers() for its line, which first calls the nearest one above it.
 // Being templates, they are compiled only where the class is registered.
@@ -74,5 +75,14 @@ template <int number>
 struct Line : Line<number - 1> {};
 template <>
 struct Line<0> {};
+
+// The compiler writes a value that has no name as "(Type)7".
+template <auto value>
+constexpr bool isNamed() {
+  constexpr std::string_view signature = __PRETTY_FUNCTION__;
+  return signature[signature.find_last_not_of("0123456789]")] != ')';
+}
+template <class Enum, size_t count>
+constexpr bool hasValues = isNamed<Enum(count - 1)>() && !isNamed<Enum(count)>();
 
 }  // namespace sarvik::detail

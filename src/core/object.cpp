@@ -22,6 +22,7 @@ KV_REGISTER(Object, Object, "");
 namespace {
 
 size_t living = 0;
+constexpr uint32_t dying = 1u << 30;  // the count of an object while it is destroyed
 
 #ifndef NDEBUG
 std::unordered_set<const Object*>& livingObjects() {
@@ -82,7 +83,7 @@ Object::Object() {
 }
 
 Object::~Object() {
-  assert((references_ == 1 || references_ == 1u << 30) && "a strong reference outlives its object");
+  assert((references_ == 1 || references_ == dying) && "a strong reference outlives its object");
   --living;
 #ifndef NDEBUG
   livingObjects().erase(this);
@@ -96,6 +97,13 @@ Object::~Object() {
   for (auto tables = std::move(extras_->rare->tables); WeakTableBase * table : tables) table->forget(this);
 }
 
+// Weak references end before the first destructor runs, so that nobody calls an object that is half gone.
+void Object::destroy() {
+  references_ = dying;  // references taken while it is destroyed come to nothing
+  if (extras_ && extras_->weak) extras_->weak->object = nullptr;
+  delete this;
+}
+
 Object::Extras& Object::extras() {
   if (!extras_) extras_ = std::make_unique<Extras>();
   return *extras_;
@@ -103,7 +111,7 @@ Object::Extras& Object::extras() {
 
 detail::WeakBlock* detail::weakBlock(Object* object) {
   detail::WeakBlock*& block = object->extras().weak;
-  if (!block) block = new WeakBlock{object, 1};
+  if (!block) block = new WeakBlock{object->references_ < dying ? object : nullptr, 1};
   return block;
 }
 
@@ -210,7 +218,7 @@ bool Object::willTrigger(Name type) const {
 }
 
 void Object::deliver(Event& event, bool capturing) {
-  if (references_ >= 1u << 30) return;  // it is being destroyed, perhaps by a listener that is half gone
+  if (references_ >= dying) return;  // it is being destroyed, perhaps by a listener that is half gone
   const Listeners* entry = extras_ ? extras_->find(event.type()) : nullptr;
   if (!entry) return;
   const auto subscribers = entry->subscribers;

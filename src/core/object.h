@@ -86,6 +86,7 @@ class Object {
   struct Extras;
 
   Extras& extras();
+  void destroy();
   void deliver(Event& event, bool capturing);
   bool isHeard() const;
   void checkRegistered(Name property) const;
@@ -98,9 +99,7 @@ inline void detail::retain(const Object* object) {
   ++object->references_;
 }
 inline void detail::release(const Object* object) {
-  if (--object->references_ != 0) return;
-  object->references_ = 1u << 30;  // references taken while it is destroyed come to nothing
-  delete object;
+  if (--object->references_ == 0) const_cast<Object*>(object)->destroy();
 }
 
 }  // namespace sarvik

@@ -27,6 +27,11 @@ void installHooks() {
   makeCanvas.install([] { return make<KvAbsoluteLayoutContainerView>(); });
   makeStage.install([] { return make<SarvikStageContainer>(); });
   registerContexts.install(registerProductNamespaces);
+  currentNotices.install([]() -> Notices& {
+    static ScreenNotices notices;
+    return notices;
+  });
+  makeNavigationManager.install([] { return make<NavigationManagerNotVisual>(); });
   installHeadlessInspector();
   clipboardDocuments.install(std::make_unique<ProductDocuments>);
 }
@@ -41,9 +46,6 @@ void assembleProgram() {
   installHooks();
   installLooks();
   SarvikLocalSettings::instance().setAsyncDeserializationMinSize(200'000);
-  static ScreenNotices notices;
-  Notices::replace(&notices);
-  NavigationManagerAdapter::setNavigationManager(make<NavigationManagerNotVisual>());
   NavigationManagerAdapter::instance().registerKVMLContexts();
 }
 

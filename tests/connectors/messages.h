@@ -1,22 +1,20 @@
 #pragma once
 
-#include "connectors/notices.h"
 #include "core/clock.h"
 #include "core/error.h"
+#include "logged_notices.h"
 #include "platform/loopback_host.h"
 
 namespace sarvik {
 
 // What people and the log were told, while it lives.
-class Messages : public Notices {
+class Messages : public LoggedNotices {
  public:
-  Messages()
-      : notices_(Notices::replace(this)), hook_(setErrorHook([](const QString& text) { log += text; })) {
+  Messages() : hook_(setErrorHook([](const QString& text) { log += text; })) {
     log.clear();
     qInstallMessageHandler([](QtMsgType, const QMessageLogContext&, const QString& text) { log += text; });
   }
   ~Messages() override {
-    Notices::replace(notices_);
     setErrorHook(hook_);
     qInstallMessageHandler(nullptr);
   }
@@ -35,7 +33,6 @@ class Messages : public Notices {
   static inline QStringList log;
 
  private:
-  Notices* notices_;
   ErrorHook hook_;
 };
 

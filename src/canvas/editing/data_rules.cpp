@@ -49,8 +49,8 @@ void removeUnusedAxes(Object&, const Edit& edit) {
 // A point list's binder reads the record.
 void deleteProviderAt(const Edit& edit, const Ref<Record>& place) {
   if (SarvikComponentContainer* wrapper = wrapperOfEdit(edit)) wrapper->removeDataSeries(place);
-  if (IPropertyInspector* inspector = PropertyInspectorManager::propertyInspector())
-    inspector->setData(inspector->initialData());
+  IPropertyInspector& inspector = PropertyInspectorManager::propertyInspector();
+  inspector.setData(inspector.initialData());
 }
 
 const bool dataRules[] = {

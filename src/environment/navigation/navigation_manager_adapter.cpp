@@ -32,17 +32,17 @@ NavigationManagerAdapter& NavigationManagerAdapter::instance() {
   return adapter;
 }
 
-NavigationManagerAdapter::NavigationManagerAdapter()
-    : manager_(make<INavigationManager>()), editor_(make<INavigationManagerEditable>()) {}
+NavigationManagerAdapter::NavigationManagerAdapter() {
+  follow(makeNavigationManager());
+}
 
-void NavigationManagerAdapter::setNavigationManager(const Ref<INavigationManager>& manager) {
-  NavigationManagerAdapter& adapter = instance();
-  const Listener listener(&adapter, &NavigationManagerAdapter::managerChanged);
-  adapter.manager_->removeEventListener("propertyChange"_n, listener);
+void NavigationManagerAdapter::follow(const Ref<INavigationManager>& manager) {
+  const Listener listener(this, &NavigationManagerAdapter::managerChanged);
+  if (manager_) manager_->removeEventListener("propertyChange"_n, listener);
   manager->addEventListener("propertyChange"_n, listener);
-  adapter.manager_ = manager;
+  manager_ = manager;
   auto* editor = dynamic_cast<INavigationManagerEditable*>(manager.get());
-  adapter.editor_ = editor ? Ref<INavigationManagerEditable>(editor) : make<INavigationManagerEditable>();
+  editor_ = editor ? Ref<INavigationManagerEditable>(editor) : make<INavigationManagerEditable>();
   ApplicationMode::name = manager->applicationMode();
 }
 

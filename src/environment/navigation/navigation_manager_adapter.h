@@ -1,10 +1,13 @@
 #pragma once
 
+#include "core/hook.h"
 #include "environment/navigation/inavigation_manager_editable.h"
 
 namespace sarvik {
 
 class TemplateModel;
+
+inline Hook<Ref<INavigationManager>()> makeNavigationManager("makeNavigationManager");  // asked at first use
 
 // The one way to the navigation manager, whichever is installed. Each change of a member of the manager is
 // announced here too, as "navigationXml_changed" and so on.
@@ -22,7 +25,7 @@ class NavigationManagerAdapter : public Object {
   NavigationManagerAdapter();
 
   static INavigationManager* navigationManager() { return instance().manager_; }
-  static void setNavigationManager(const Ref<INavigationManager>& manager);  // once, at start-up
+  static void setNavigationManager(const Ref<INavigationManager>& manager) { instance().follow(manager); }
 
   const QString& host() const { return manager_->host(); }
   void setHost(const QString& host) { manager_->setHost(host); }
@@ -60,6 +63,7 @@ class NavigationManagerAdapter : public Object {
   static void createNewDashboard(bool withDefaultLayout = false, const TemplateModel* model = nullptr);
 
  private:
+  void follow(const Ref<INavigationManager>& manager);
   void managerChanged(PropertyChangeEvent& event);
 
   Ref<INavigationManager> manager_;

@@ -1,17 +1,10 @@
 #include "inspector/facade/property_inspector_manager.h"
 
-#include "core/error.h"
-
 namespace sarvik {
 
 PropertyInspectorManager& PropertyInspectorManager::instance() {
   static PropertyInspectorManager manager;
   return manager;
-}
-
-IPropertyInspector& PropertyInspectorManager::installed() const {
-  if (!inspector_) throw Error(QStringLiteral("No property inspector is installed"));
-  return *inspector_;
 }
 
 Ref<Object> PropertyInspectorManager::findParentOfType(Object* object, const ClassInfo& type) {
@@ -22,21 +15,21 @@ Ref<Object> PropertyInspectorManager::findParentOfType(Object* object, const Cla
 }
 
 void PropertyInspectorManager::refreshShownInspector() {
-  IPropertyInspector* inspector = propertyInspector();
-  if (!inspector || !inspector->stage()) return;
-  const Value selection = inspector->initialData();
+  IPropertyInspector& inspector = propertyInspector();
+  if (!inspector.stage()) return;
+  const Value selection = inspector.initialData();
   if (selection.isNone()) return;
-  inspector->setData(nullptr);
-  inspector->setData(selection);
+  inspector.setData(nullptr);
+  inspector.setData(selection);
 }
 
 Value PropertyInspectorManager::processBeforeEdit(Object* target, Name property) {
-  return installed().processBeforeEdit(target, property);
+  return propertyInspector().processBeforeEdit(target, property);
 }
 
 QString PropertyInspectorManager::validateAndCommitProperty(Object* target, Name property, const Value& value,
                                                             bool bindingExpression) {
-  return installed().validateAndCommitProperty(target, property, value, bindingExpression);
+  return propertyInspector().validateAndCommitProperty(target, property, value, bindingExpression);
 }
 
 }  // namespace sarvik

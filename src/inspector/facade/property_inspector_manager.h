@@ -1,17 +1,19 @@
 #pragma once
 
+#include "core/hook.h"
 #include "inspector/facade/iproperty_inspector.h"
 
 namespace sarvik {
 
+inline Hook<IPropertyInspector&()> currentPropertyInspector("currentPropertyInspector");
+
 // The one door through which actions, queries, menus, copies and editors read and write properties. It
-// forwards to the installed inspector; without one that is an Error. What only a visible inspector can do is
+// forwards to the installed inspector. What only a visible inspector can do is
 // left undone.
 class PropertyInspectorManager final : public IPropertyInspectorEditable {
  public:
   static PropertyInspectorManager& instance();
-  static IPropertyInspector* propertyInspector() { return instance().inspector_; }
-  static void setPropertyInspector(IPropertyInspector* inspector) { instance().inspector_ = inspector; }
+  static IPropertyInspector& propertyInspector() { return currentPropertyInspector(); }
   static bool isEditable() { return instance().editable(); }
   // The object itself or the nearest `parent` of that class; none for an object without such a member.
   static Ref<Object> findParentOfType(Object* object, const ClassInfo& type);
@@ -22,20 +24,20 @@ class PropertyInspectorManager final : public IPropertyInspectorEditable {
   QString validateAndCommitProperty(Object* target, Name property, const Value& value,
                                     bool bindingExpression = false) override;
 
-  IPropertyDescriber* propertyDescriber() const override { return installed().propertyDescriber(); }
+  IPropertyDescriber* propertyDescriber() const override { return propertyInspector().propertyDescriber(); }
   void setPropertyDescriber(IPropertyDescriber* describer) override {
-    installed().setPropertyDescriber(describer);
+    propertyInspector().setPropertyDescriber(describer);
   }
-  IPropertyProcessor* propertyProcessor() const override { return installed().propertyProcessor(); }
+  IPropertyProcessor* propertyProcessor() const override { return propertyInspector().propertyProcessor(); }
   void setPropertyProcessor(IPropertyProcessor* processor) override {
-    installed().setPropertyProcessor(processor);
+    propertyInspector().setPropertyProcessor(processor);
   }
-  Value data() const override { return installed().data(); }
-  void setData(const Value& data) override { installed().setData(data); }
-  Value initialData() const override { return installed().initialData(); }
-  void setInitialData(const Value& selection) override { installed().setInitialData(selection); }
-  void ensureVisible(Object* component) override { installed().ensureVisible(component); }
-  Stage* stage() const override { return inspector_ ? inspector_->stage() : nullptr; }
+  Value data() const override { return propertyInspector().data(); }
+  void setData(const Value& data) override { propertyInspector().setData(data); }
+  Value initialData() const override { return propertyInspector().initialData(); }
+  void setInitialData(const Value& selection) override { propertyInspector().setInitialData(selection); }
+  void ensureVisible(Object* component) override { propertyInspector().ensureVisible(component); }
+  Stage* stage() const override { return propertyInspector().stage(); }
   IAdvancedPropertyInspector* getAdvancedPI() const { return nullptr; }
 
   IEditorHighlightHandler* editorHighlightHandler() const override {
@@ -72,8 +74,7 @@ class PropertyInspectorManager final : public IPropertyInspectorEditable {
   using Editable = IPropertyInspectorEditable;
 
   PropertyInspectorManager() = default;
-  IPropertyInspector& installed() const;
-  Editable* editable() const { return dynamic_cast<Editable*>(inspector_); }
+  Editable* editable() const { return dynamic_cast<Editable*>(&propertyInspector()); }
 
   template <class Result>
   Result ask(Result (Editable::*getter)() const, Result otherwise = {}) const {
@@ -84,8 +85,6 @@ class PropertyInspectorManager final : public IPropertyInspectorEditable {
   void tell(Method method, const Values&... values) {
     if (Editable* inspector = editable()) (inspector->*method)(values...);
   }
-
-  IPropertyInspector* inspector_ = nullptr;
 };
 
 }  // namespace sarvik

@@ -30,10 +30,17 @@ QString PropertyInspectorNonVisible::validateAndCommitProperty(Object* target, N
   return {};
 }
 
+IPropertyInspector& headlessInspector() {
+  static auto& inspector = []() -> IPropertyInspector& {
+    auto& made = *new PropertyInspectorNonVisible;
+    made.setPropertyProcessor(&PropertyInspectorAdapter::instance());
+    return made;
+  }();
+  return inspector;
+}
+
 void installHeadlessInspector() {
-  static auto& inspector = *new PropertyInspectorNonVisible;
-  inspector.setPropertyProcessor(&PropertyInspectorAdapter::instance());
-  PropertyInspectorManager::setPropertyInspector(&inspector);
+  currentPropertyInspector.install(headlessInspector);
   commitProperty.install([](Object& target, Name property, const Value& value) {
     const QString refusal =
         PropertyInspectorManager::instance().validateAndCommitProperty(&target, property, value);

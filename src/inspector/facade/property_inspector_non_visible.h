@@ -30,8 +30,8 @@ class PropertyInspectorNonVisible : public IPropertyInspector {
   Value initialData_ = nullptr;
 };
 
-// Puts one behind the facade and behind commitProperty() and readProperty(), with the property adapter as its
-// processor.
+IPropertyInspector& headlessInspector();  // with the property adapter as its processor
+// Puts it behind the facade and behind commitProperty() and readProperty().
 void installHeadlessInspector();
 
 }  // namespace sarvik

@@ -133,9 +133,8 @@ void PropertyInspectorAdapter::selectObject(Object* object) {
 }
 
 bool PropertyInspectorAdapter::checkComponentSelected(const Object* object) const {
-  const IPropertyInspector* inspector = PropertyInspectorManager::propertyInspector();
-  if (!inspector || !object) return false;
-  const Value shown = inspector->data();
+  if (!object) return false;
+  const Value shown = PropertyInspectorManager::propertyInspector().data();
   return shown.isObject() && shown.object()->get("mainTarget"_n).object() == object;
 }
 
@@ -144,14 +143,14 @@ void PropertyInspectorAdapter::checkUpdateSelectedComponent(const Object* object
 }
 
 void PropertyInspectorAdapter::reselectObject() {
-  IPropertyInspector* inspector = PropertyInspectorManager::propertyInspector();
-  if (!inspector || isReselectBlocked()) return;
-  const Value selection = inspector->initialData();
+  if (isReselectBlocked()) return;
+  IPropertyInspector& inspector = PropertyInspectorManager::propertyInspector();
+  const Value selection = inspector.initialData();
   const Value first = itemAt(selection.object(), 0);
   if (const auto* part = first.as<IRemovablePart>(); part && part->wasRemoved())
     selectObject(nullptr);
   else
-    inspector->setData(selection);
+    inspector.setData(selection);
 }
 
 void PropertyInspectorAdapter::handleLocaleChanged() {

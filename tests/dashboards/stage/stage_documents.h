@@ -1,17 +1,14 @@
 #pragma once
 
 #include "canvas/properties/dynamic_property.h"
-#include "connectors/notices.h"
 #include "dashboards/dashboard_test.h"
+#include "logged_notices.h"
 
 namespace sarvik {
 
 // Puts small documents on the host and looks at what the stage makes of them.
 class StageDocumentsTest : public DashboardTest {
  protected:
-  StageDocumentsTest() { noticesBefore_ = Notices::replace(&notices); }
-  ~StageDocumentsTest() override { Notices::replace(noticesBefore_); }
-
   // A canvas with a label "title" that reads the document's name. Returns its ord.
   QString put(const QString& name, const QString& content = {}) {
     host.setFile("kvml/" + name + ".kvml", page(name, content).toUtf8());
@@ -50,14 +47,11 @@ class StageDocumentsTest : public DashboardTest {
     }));
   }
 
-  struct : Notices {
+  struct : LoggedNotices {
     void alert(const QString& text, const QString&, std::function<void()>) override { texts += text; }
     void notify(const QString& text, const QString&, Kind, double) override { texts += text; }
     QStringList texts;
   } notices;
-
- private:
-  Notices* noticesBefore_;
 };
 
 }  // namespace sarvik
