@@ -2,7 +2,9 @@
 
 #include "core/clock.h"
 #include "core/frames.h"
+#include "live/values/time_value_pair.h"
 #include "sheets/model/table_data.h"
+#include "sheets/values/table_value_series.h"
 
 namespace sarvik {
 namespace {
@@ -214,6 +216,65 @@ TEST_F(TableTest, PollsAQueryWhileItIsAttached) {
   table->destory();
   clock.advance(300'000);
   EXPECT_EQ(query->polls, "Fpppc");
+}
+
+Ref<TableValueSeries> seriesOf(const Ref<KvTableData>& table, const char* xKind) {
+  const auto series = make<TableValueSeries>();
+  series->setXField("1st x");
+  series->setYField("y");
+  series->setXAxisType(xKind);
+  series->setYAxisType("LinearAxis");
+  series->setTable(table);
+  Frames::instance().run();
+  return series;
+}
+
+TEST(TableValueSeries, MakesASampleOfEachReadableRowAndFollowsOnlyItsOwnColumns) {
+  ManualClock clock;
+  const auto table = tableOf({"_st_x", "y", "note"}, "Room 12,12,a;5,n/a,b;abc,7,c");
+  const auto series = seriesOf(table, "LinearAxis");
+  const auto samples = [&] {
+    QStringList texts;
+    for (const Value& item : series->series()->toArray())
+      if (auto* sample = item.as<SarvikTimeValuePair>())
+        texts += sample->row() + ':' + sample->xvalue().toText() + '=' + sample->value().toText();
+    return texts.join(u' ');
+  };
+  EXPECT_EQ(samples(), "0:12=12 2:NaN=7");
+
+  clock.advance(100);
+  int refills = 0;
+  series->addEventListener("getTrendReturn"_n, Listener(nullptr, [&](Event&) { ++refills; }));
+  table->sheet(0)->setCell(0, "note"_n, "z");
+  clock.advance(100);
+  EXPECT_EQ(refills, 0);
+  table->sheet(0)->setCell(1, "y"_n, "9");
+  table->sheet(0)->setCell(2, "_st_x"_n, "6");
+  clock.advance(100);
+  EXPECT_EQ(refills, 1);
+  EXPECT_EQ(samples(), "0:12=12 1:5=9 2:6=7");
+  series->setSheetid(4);
+  clock.advance(100);
+  EXPECT_EQ(samples(), "");
+}
+
+TEST(TableValueSeries, GuessesItsIntervalAndLeavesOutRowsWithoutADate) {
+  ManualClock clock;
+  const struct {
+    const char* times;
+    const char* interval;
+    int samples;
+  } cases[] = {{"10:00 10:15", "fifteenMinutes", 2}, {"10:00 10:03 11:00", "oneHour", 3},
+               {"10:00 10:18", "", 2},               {"11:00 10:00", "", 2},
+               {"- 10:00 10:05", "fiveMinutes", 2}};
+  for (const auto& [times, interval, count] : cases) {
+    QString rows;
+    for (const QString& time : QString(times).split(u' '))
+      rows += time == "-" ? ",1;" : QString("2024-03-04T%1:00Z,1;").arg(time);
+    const auto series = seriesOf(tableOf({"_st_x", "y"}, rows), "DateTimeAxis");
+    EXPECT_EQ(series->interval(), interval) << times;
+    EXPECT_EQ(series->series()->length(), count) << times;
+  }
 }
 
 }  // namespace

@@ -140,7 +140,7 @@ void SarvikExpression::setResult(const QString& result) {
 void SarvikValue::storeDefinition(const Ref<SarvikDataDefinition>& definition) {
   if (dataDefinition_ && dataDefinition_->parent() == this) dataDefinition_->setParent({});
   dataDefinition_ = definition;
-  if (definition && enabled_) SarvikPollScheduler::instance().join(*this);
+  if (definition && enabled_ && !fTableData()) SarvikPollScheduler::instance().join(*this);
 }
 
 void SarvikValue::setDataDefinition(const Ref<SarvikDataDefinition>& definition) {
@@ -328,7 +328,7 @@ void SarvikValue::setEnabled(bool enabled) {
   assign(enabled_, enabled, "enabled"_n, [this] {
     if (!enabled_)
       SarvikPollScheduler::instance().leave(*this);
-    else if (dataDefinition_)
+    else if (dataDefinition_ && !fTableData())
       SarvikPollScheduler::instance().join(*this);
   });
 }

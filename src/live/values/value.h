@@ -55,7 +55,7 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   QString value() const override;         // in the point's own terms
   virtual QString formatedValue() const;  // as the server wrote it, else as the definition does
   void setFormatedValue(const QString& text);
-  virtual bool fTableData() const { return false; }  // the value comes out of a table
+  virtual bool fTableData() const { return false; }  // it comes out of a table, and never polls
 
   // --- what is asked for ---
   const QString& dateRange() const { return texts_.find("dateRange"_n, everything()); }
@@ -67,24 +67,24 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   // --- names of the point ---
   QString name() const;
   virtual QString nodeName() const;
-  QString absoluteNodeOrd() const;
+  virtual QString absoluteNodeOrd() const;
   void setNodeOrd(const QString& ord);
   QString tags() const;
   void setTags(const QString& tags);
-  QString path() const;
-  QString formatedName() const;
+  virtual QString path() const;
+  virtual QString formatedName() const;
   QString formatedBaseName() const;
   QString formatedFullName() const;
   QString displayFullName() const override;
   QString categoryID() const;  // the key in charts
-  QString getFormatedUnit() const;
+  virtual QString getFormatedUnit() const;
   QString formatValue(const Value& value) const;
   bool extendedDisplayName() const { return extendedDisplayNameFlag(); }
   void setExtendedDisplayName(bool extended);  // node, name, value and share, a line each
   QString assignedDataTip() const;
   void setAssignedDataTip(const QString& text) { texts_.set("assignedDataTip"_n, text); }
   bool isRelative() const;
-  bool isBoundToData() const { return !absoluteNodeOrd().isEmpty(); }
+  virtual bool isBoundToData() const { return !absoluteNodeOrd().isEmpty(); }
 
   // --- actions of the point ---
   Ref<ObservableList> actions() const;
