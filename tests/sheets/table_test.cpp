@@ -264,8 +264,10 @@ TEST(TableValueSeries, GuessesItsIntervalAndLeavesOutRowsWithoutADate) {
     const char* times;
     const char* interval;
     int samples;
-  } cases[] = {{"10:00 10:15", "fifteenMinutes", 2}, {"10:00 10:03 11:00", "oneHour", 3},
-               {"10:00 10:18", "", 2},               {"11:00 10:00", "", 2},
+  } cases[] = {{"10:00 10:15", "fifteenMinutes", 2},
+               {"10:00 10:03 11:00", "oneHour", 3},
+               {"10:00 10:18", "", 2},
+               {"11:00 10:00", "", 2},
                {"- 10:00 10:05", "fiveMinutes", 2}};
   for (const auto& [times, interval, count] : cases) {
     QString rows;

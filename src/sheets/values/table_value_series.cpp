@@ -33,10 +33,6 @@ void TableValueSeries::setYField(const QString& column) {
 Ref<IMapValue> TableValueSeries::clone(Object*) const {
   const auto copy = make<TableValueSeries>();
   copyProperties(*this, *copy);
-  if (dataDefinition()) {
-    copy->setDataDefinition(dataDefinition()->clone());
-    dataDefinition()->setParent(const_cast<TableValueSeries*>(this));
-  }
   return copy;
 }
 
