@@ -3,6 +3,7 @@
 #include "core/clock.h"
 #include "toolkit/container.h"
 #include "toolkit/input/ihover_trigger.h"
+#include "toolkit/lists/list_base.h"
 #include "toolkit/stage.h"
 #include "toolkit/text/text_field.h"
 
@@ -19,6 +20,8 @@ std::vector<Ref<Node>> pathFrom(Node* node) {
 
 // Such a container is scrolled from anywhere in it, also where it draws nothing.
 bool canScroll(const Node& node) {
+  if (const auto* list = dynamic_cast<const ListBase*>(&node))
+    return list->verticalScrollBar() || list->horizontalScrollBar();
   const auto* container = dynamic_cast<const Container*>(&node);
   return container && (container->verticalScrollBar() || container->horizontalScrollBar());
 }
