@@ -16,6 +16,7 @@ class ConnectionWatch {
   ConnectionWatch(const ConnectionWatch&) = delete;
   ~ConnectionWatch();
 
+  bool isLost() const { return isLost_; }
   void expectAnswer();  // to something that takes no time: half a minute of silence is a loss
   void noteFailure();   // those of two polls in a row are one too
   void noteRefusal();   // of the login, for good: waiting does not help

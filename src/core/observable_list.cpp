@@ -102,7 +102,7 @@ void ObservableList::addItemAt(const Value& item, int index) {
 }
 
 Value ObservableList::setItemAt(const Value& item, int index) {
-  const Value old = getItemAt(index);
+  const Value old = ObservableList::getItemAt(index);
   if (strictlyEqual(old, item)) return old;
   if (const int place = isView() ? sourceIndex(index) : index; place < int(source_->size()))
     source_->items()[place] = item;
@@ -114,7 +114,7 @@ Value ObservableList::setItemAt(const Value& item, int index) {
 }
 
 Value ObservableList::removeItemAt(int index) {
-  const Value old = getItemAt(index);
+  const Value old = ObservableList::getItemAt(index);
   if (const int place = isView() ? sourceIndex(index) : index; place < int(source_->size()))
     source_->items().erase(source_->begin() + place);
   if (isView()) view_.erase(view_.begin() + index);

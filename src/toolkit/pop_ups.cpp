@@ -18,12 +18,20 @@ class Blanket : public Component {
     setPercentHeight(100);
   }
 
+  void giveBackFocus() const {
+    if (focusBefore_ && focusBefore_->stage() && !PopUps::isUnderModal(*focusBefore_))
+      focusBefore_->setFocus();
+  }
+
  protected:
   void updateDisplay(QSizeF size) override {
     drawing().clear();
     drawing().fillRect(QRectF(QPointF(), size), color("modalTransparencyColor"_n, 0xDDDDDD),
                        number("modalTransparency"_n, 0.5));
   }
+
+ private:
+  const WeakRef<Component> focusBefore_ = Stage::instance().focus();
 };
 
 class PopUpLayout : public AbsoluteLayout {
@@ -128,8 +136,12 @@ void PopUps::remove(Component* popUp) {
   if (!isShown(popUp)) return;
   const Ref<Component> kept = popUp;
   PopUpLayout::centered().remove(popUp);
-  if (Blanket* blanket = blanketUnder(popUp)) layer().removeChild(blanket);
+  const Ref<Blanket> blanket = blanketUnder(popUp);
+  const Component* focus = Stage::instance().focus();
+  const bool holdsFocus = !focus || popUp->contains(focus);
+  if (blanket) layer().removeChild(blanket);
   layer().removeChild(popUp);
+  if (blanket && holdsFocus) blanket->giveBackFocus();
 }
 
 void PopUps::bringToFront(Component* popUp) {

@@ -267,7 +267,8 @@ TEST(Sessions, AStationsAreRenewedUntilItRefusesOrTheUserLeaves) {
   };
   ASSERT_TRUE(logIn());
   int number = 12;
-  for (const Refusal refusal : {Refusal::Status, Refusal::LoginPage, Refusal::Redirect, Refusal::ErrorRoot}) {
+  for (const Refusal refusal :
+       {Refusal::Status, Refusal::LoginPage, Refusal::Redirect, Refusal::Nothing, Refusal::ErrorRoot}) {
     visit.host.setTrouble({.kind = Kind::Expired, .refusal = refusal});
     visit.host.addTrouble({.kind = Kind::Status, .address = "/login", .times = 1, .containing = "token"});
     EXPECT_TRUE(visit.follows(QString::number(++number))) << int(refusal);

@@ -38,6 +38,19 @@ TEST(Object, TellsNobodyWhileItIsDestroyed) {
   EXPECT_EQ(changes, 1);
 }
 
+TEST(Object, HearsNothingWhileItIsDestroyed) {
+  struct Overflow : Object {
+    ~Overflow() override { source->setLevel(0); }
+    Ref<Tank> source = make<Tank>();
+  };
+  int heard = 0;
+  auto overflow = make<Overflow>();
+  overflow->source->addEventListener("propertyChange"_n, Listener(overflow, [&](Event&) { ++heard; }));
+  overflow->source->setLevel(3);
+  overflow = nullptr;
+  EXPECT_EQ(heard, 1);
+}
+
 TEST(Object, MembersAreReachedByNameAndConvertToTheirDeclaredType) {
   auto tank = make<Tank>();
   EXPECT_TRUE(tank->set("level"_n, " 12.5 "));

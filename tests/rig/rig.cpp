@@ -123,7 +123,10 @@ QString Rig::save() {
 QStringList Rig::clear() {
   std::vector<WeakRef<Object>> objects;
   walkObjects(stage_, {.enter = [&](Object& object, const ObjectWalk::Way&) {
-                if (&object != stage_) objects.emplace_back(&object);
+                const auto* node = dynamic_cast<Node*>(&object);
+                if (node && node->contains(stage_))
+                  return node == stage_;  // a binding may lead to the window
+                objects.emplace_back(&object);
                 return true;
               }});
   for (const auto& [id, value] : stage_->runtime()->internalDocument().entries())

@@ -142,6 +142,13 @@ TEST_F(InputTest, KeysDoNotReachAFieldThatTheUserCannotReach) {
   above->setFocus();
   keyboard.handle({.text = "c"});
   EXPECT_EQ(above->text(), "c") << "what is opened over a modal pop-up is within reach";
+
+  const auto question = make<Container>();
+  PopUps::add(question, nullptr, true);
+  keyboard.handle({.text = "d"});
+  PopUps::remove(question);
+  keyboard.handle({.text = "e"});
+  EXPECT_EQ(above->text(), "ce") << "the focus comes back";
 }
 
 TEST_F(InputTest, PopUpsStayInsideAWindowThatIsTurned) {

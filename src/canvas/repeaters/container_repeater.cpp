@@ -28,6 +28,22 @@ bool showsRow(const Node* node, const Value& row) {
   return renderer && same(renderer->repeaterChildData(), row);
 }
 
+// Every row of a repeater above holds a repeater like this one.
+double rowsInAll(const Container& container, int rowCount) {
+  double count = rowCount;
+  for (const Node* above = container.parent(); above; above = above->parent()) {
+    const auto* repeater = dynamic_cast<const GroupMachinery*>(above);
+    const auto* holder = dynamic_cast<const Container*>(above);
+    if (!repeater || !holder || !repeater->kvItemRenderer().toBoolean()) continue;
+    if (const auto* rows = holder->data().as<ObservableList>()) count *= rows->length();
+  }
+  return count;
+}
+
+QString tooManyRows(double count) {
+  return QStringLiteral("Too many rows to repeat: ") + Value(count).toText();
+}
+
 void traceRepeater(const char* state, int rowCount) {
   TimeTracer::instance().trace0(
       QStringLiteral("Repeater thread %1. data.length = %2").arg(state).arg(rowCount));
@@ -60,7 +76,7 @@ void ContainerRepeater::refresh() {
   if (!factory_ || !rows) return holder->removeAllChildren();
 
   if (rows->length() > mostRows) {
-    reportError(&container_, QStringLiteral("Too many rows to repeat: %1").arg(rows->length()));
+    reportError(&container_, tooManyRows(rows->length()));
     return holder->removeAllChildren();
   }
 
@@ -104,6 +120,10 @@ bool ContainerRepeater::addNextRenderer() {
   if (!factory_ || !holder || !rows || holder->numChildren() >= rows->length()) return false;
   if (const Ref<Object> outer = endlessBuilderAbove(container_, factory_->kvml())) {
     giveUp(*outer, QStringLiteral("The item renderer holds itself"));
+    return false;
+  }
+  if (const double count = rowsInAll(container_, rows->length()); count > mostRows) {
+    giveUp(container_, tooManyRows(count));
     return false;
   }
   const Ref<SarvikItemRendererClassFactory> factory = factory_;

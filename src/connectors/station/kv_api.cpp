@@ -1,7 +1,9 @@
 #include "connectors/station/kv_api.h"
 
 #include "connectors/respond.h"
+#include "connectors/station/station_sessions.h"
 #include "core/list.h"
+#include "live/contracts/while_alive.h"
 #include "platform/system.h"
 
 namespace sarvik {
@@ -49,7 +51,11 @@ KvApi::KvApi(const QString& hostUrl)
                             {"decompress", "true"}},
                    .useCache = false};
              }),
-      objectManager_(make<ObjectManager>(this)) {}
+      objectManager_(make<ObjectManager>(this)) {
+  calls_.renewSession = [this, hostUrl](SessionRenewal::Renewed then) {
+    StationSessions::renew(hostUrl, whileAlive(this, std::move(then)));
+  };
+}
 
 void KvApi::call(TextReply reply, const QString& method, const QStringList& arguments) {
   const QString uid = uniqueId();

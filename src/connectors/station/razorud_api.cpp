@@ -77,6 +77,7 @@ RazorudSarvikAPI::RazorudSarvikAPI(const QString& host)
       calls_(*this, [this](const QByteArray& methods) { return pack(methods); }) {
   calls_.answersLater = true;
   calls_.renewSession = [this](Renewed then) { renewSession(std::move(then)); };
+  calls_.isOverdue = [this] { return connection().isLost(); };
   calls_.onOutcome = [this](bool isAnswered) { noteOutcome(isAnswered); };
 }
 

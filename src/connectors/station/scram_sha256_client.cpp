@@ -5,6 +5,7 @@
 
 #include <QRandomGenerator>
 
+#include "connectors/session_signs.h"
 #include "core/clock.h"
 
 namespace sarvik {
@@ -45,6 +46,13 @@ QHash<QByteArray, QByteArray> parseMessage(const QByteArray& message) {
   return attributes;
 }
 
+// Neither a message of the exchange nor a no: the station is out of order, and may be asked again.
+bool isGarbled(const HttpResponse& response) {
+  const auto attributes = parseMessage(response.body);
+  const bool isMessage = attributes.contains("i") || attributes.contains("v") || attributes.contains("e");
+  return !isMessage && !response.body.isEmpty() && !refusesLogin(response);
+}
+
 }  // namespace
 
 ScramSha256Client::ScramSha256Client(const QString& username, const QString& password,
@@ -75,7 +83,10 @@ void ScramSha256Client::sendHttp(const QByteArray& message,
                             .timeLimit = 10'000};
   HttpClient::instance().send(request, this, [this, answered](const HttpResponse& response) {
     if (!response.isSuccess()) return result_(false, &response);
-    (this->*answered)(response.body);
+    if (!isGarbled(response)) return (this->*answered)(response.body);
+    const HttpResponse failure{.errorText = QStringLiteral("The answer cannot be read"),
+                               .status = response.status};
+    result_(false, &failure);
   });
 }
 

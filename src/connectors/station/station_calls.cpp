@@ -81,9 +81,9 @@ void StationCalls::send(Lane& lane) {
   if (!expiry_.isPending()) expiry_ = after(sweep, &owner_, [this] { dropExpired(); });
 }
 
-// Where answers come later, an empty reply only says that there is none yet.
+// Where answers come later, an empty reply only says that there is none yet, until they are overdue.
 bool StationCalls::seemsEnded(const HttpRequest& request, const HttpResponse& response) const {
-  const bool lacksContent = !answersLater && response.isSuccess() && response.body.isEmpty();
+  const bool lacksContent = (!answersLater || isOverdue()) && response.isSuccess() && response.body.isEmpty();
   return lacksContent || isTurnedAway(request, response) || hasErrorRoot(response);
 }
 

@@ -33,7 +33,8 @@ class StationCalls {
   bool answersLater = false;
   // The station seems not to know the session any more. With a new one the questions are asked once more.
   std::function<void(SessionRenewal::Renewed then)> renewSession;
-  std::function<void(bool isAnswered)> onOutcome;  // of requests that tell how the station is doing
+  std::function<bool()> isOverdue = [] { return false; };  // with answers that take no time
+  std::function<void(bool isAnswered)> onOutcome;          // of requests that tell how the station is doing
 
  private:
   struct Call {

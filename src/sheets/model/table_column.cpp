@@ -62,7 +62,7 @@ std::vector<Value> cellsByKey(const ObservableList& source, Name sourceKey, Name
 bool writeCells(const ObservableList& rows, Name column, const std::vector<Value>& cells) {
   bool changed = false;
   for (int i = 0; i < rows.length(); ++i) {
-    Object* row = rows.getItemAt(i).object();
+    const Ref<Object> row = rows.getItemAt(i).object();
     if (!row || same(row->get(column), cells[i])) continue;
     row->set(column, cells[i]);
     changed = true;

@@ -42,7 +42,7 @@ void KvTableSheet::renumber(int first, int last) {
   first = std::max(first, 0);
   last = std::min(last, rows_->length() - 1);
   for (int position = first; position <= last; ++position)
-    if (Object* row = rows_->getItemAt(position).object()) row->set("row"_n, position);
+    if (const Ref<Object> row = rows_->getItemAt(position).object()) row->set("row"_n, position);
   recordRange(first, last);
 }
 

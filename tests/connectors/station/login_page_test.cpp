@@ -14,25 +14,30 @@ TEST(ScramLogin, ProvesThePasswordAndBelievesOnlyAServerThatDoesToo) {
   const struct {
     QString first, last;
     bool proven;
+    bool mayBeTriedAgain = false;
   } cases[] = {{good, "v=6rriTRBi23WpRR/wtup+mMhUZUn/dB5nLTJRsjl95G4=", true},
                {good, "v=7rriTRBi23WpRR/wtup+mMhUZUn/dB5nLTJRsjl95G4=", false},
                {good, "e=invalid-proof", false},
                {"r=" + nonce + salt + ",i=4096", {}, false},
                {"r=x" + longer + salt + ",i=4096", {}, false},
                {"r=" + longer + salt + ",i=2000000000", {}, false},
-               {"<html>", {}, false}};
-  for (const auto& [first, last, proven] : cases) {
+               {"<html>", {}, false, true},
+               {good, "<html>Back soon", false, true},
+               {good, "<html>Wrong password", false}};
+  for (const auto& [first, last, proven, mayBeTriedAgain] : cases) {
     FakeHttp http;
-    std::optional<bool> outcome;
+    std::optional<std::pair<bool, bool>> outcome;
     const auto client = make<ScramSha256Client>("user", "pencil", nonce.toLatin1());
-    client->authenticate("http://plant/login", [&](bool result, const HttpResponse*) { outcome = result; });
+    client->authenticate("http://plant/login", [&](bool result, const HttpResponse* failure) {
+      outcome = {result, failure != nullptr};
+    });
     http.last().answer(first);
     ASSERT_EQ(http.calls().size(), last.isNull() ? 1u : 2u) << first.toStdString();
     if (!last.isNull()) {
       EXPECT_TRUE(http.last().request.body.endsWith(",p=dHzbZapWIk4jUhN+Ute9ytag9zjfMHgsqmmiz7AndVQ="));
       http.last().answer(last);
     }
-    EXPECT_EQ(outcome, proven);
+    EXPECT_EQ(outcome, std::pair(proven, mayBeTriedAgain));
   }
 }
 

@@ -208,6 +208,13 @@ TEST_F(RepeaterTest, DoesNotGrowWithoutEnd) {
   showOnCanvas(markup::group(R"(id="r" simpleRepeater="true" numRepeaterChildren="2000000000")" + renderer));
   EXPECT_TRUE(std::exchange(errors, {}).join(' ').contains("Too many rows"));
   EXPECT_EQ(group("r").containerContentNumChildren(), 0);
+
+  const QString many = markup::group(R"(simpleRepeater="true" numRepeaterChildren="60000")" +
+                                     markup::holding("kvItemRenderer", markup::group("")));
+  showOnCanvas(markup::group(R"(id="r" simpleRepeater="true" numRepeaterChildren="2")" +
+                             markup::holding("kvItemRenderer", many)));
+  wait(100);
+  EXPECT_TRUE(std::exchange(errors, {}).join(' ').contains("Too many rows to repeat: 120000"));
 }
 
 TEST_F(RepeaterTest, MakesARowOfAChartItem) {
