@@ -15,6 +15,7 @@
 #include "runtime/settings/settings.h"
 #include "runtime/timing/timer.h"
 #include "stage/stage_container.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -65,12 +66,6 @@ std::vector<KVMLIncludeStage::Place> documentsAround(const Node& node) {
           {dashboard->host(), dashboard->ord().isEmpty() ? dashboard->file() : dashboard->ord()});
   }
   return places;
-}
-
-bool isOnView(const Node& node) {
-  for (const Node* step = &node; step; step = step->parent())
-    if (!step->visible()) return false;
-  return node.stage();
 }
 
 template <class Child>

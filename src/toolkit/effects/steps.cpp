@@ -1,6 +1,7 @@
 #include "toolkit/effects/steps.h"
 
 #include "toolkit/component.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -16,17 +17,11 @@ void Steps::stop() {
   next_.cancel();
 }
 
-bool Steps::isSeen() const {
-  const Node* node = &node_;
-  while (node && node->visible()) node = node->parent();
-  return !node;
-}
-
 void Steps::tick() {
   constexpr double step = 1000.0 / 30, rest = 250;
   next_.cancel();
   if (!isRunning_ || !node_.stage()) return;
-  const bool isSeen = this->isSeen();
+  const bool isSeen = isOnView(node_);
   if (isSeen) step_();
   next_ = after(isSeen ? step : rest, &node_, [this] { tick(); });
 }

@@ -18,7 +18,6 @@ class Steps {
 
  private:
   void tick();
-  bool isSeen() const;
 
   Node& node_;
   std::function<void()> step_;

@@ -8,6 +8,7 @@
 #include "toolkit/painting/painting.h"
 #include "toolkit/painting/pixels.h"
 #include "toolkit/passes.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -140,7 +141,7 @@ void PageTransition::playFor(Component& page, Trigger trigger) {
       rewind();
     });
   } else if (leaving_ && leaving_ != &page && leaving_->parent() == page.parent()) {
-    Effect::playFor(page, trigger);
+    if (page.parent() && isOnView(*page.parent())) Effect::playFor(page, trigger);
     leaving_ = nullptr;
   }
 }

@@ -116,6 +116,14 @@ TEST_F(TransitionTest, APageThatHasLeftCostsNoPainting) {
   EXPECT_TRUE(Painting::instance().paint(surface).isEmpty());
 }
 
+TEST_F(TransitionTest, AStackThatNobodySeesTurnsAtOnce) {
+  showColors(R"(effectName="Fade")");
+  pages().setVisible(false);
+  turnTo(1, 50);
+  pages().setVisible(true);
+  EXPECT_EQ(shown().pixel(100, 50), 0xFF00FF00u);
+}
+
 TEST_F(TransitionTest, InTheLobbyASwipeTurnsThePageAndSoDoesTimeAlsoAfterSaving) {
   open("file:!kvml/lobby.kvml");
   for (const char* state : {"as stored", "saved"}) {

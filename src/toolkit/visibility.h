@@ -1,0 +1,14 @@
+#pragma once
+
+#include "toolkit/node.h"
+
+namespace sarvik {
+
+// On the display, and neither it nor anything around it is hidden.
+inline bool isOnView(const Node& node) {
+  for (const Node* step = &node; step; step = step->parent())
+    if (!step->visible()) return false;
+  return node.stage();
+}
+
+}  // namespace sarvik
