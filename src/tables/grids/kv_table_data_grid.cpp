@@ -1,0 +1,107 @@
+#include "tables/grids/kv_table_data_grid.h"
+
+#include "dashboard/contracts/idynamic_property.h"
+#include "dashboard/contracts/imodel_container.h"
+#include "dashboard/metadata/class_features.h"
+#include "dashboard/walks/parent_search.h"
+#include "inspector/facade/property_inspector_manager.h"
+#include "runtime/application_mode.h"
+#include "runtime/objects/list_items.h"
+#include "sheets/model/table_sheet.h"
+#include "tables/columns/header_renderers.h"
+#include "tables/columns/tooltip_data_grid_column.h"
+
+namespace sarvik {
+
+KV_REGISTER(KvTableDataGrid, KvSkinedDataGrid, "com.tolvane.sarvik.components")
+    .element("components", "KvTableDataGrid")
+    .feature(DataBinder{})
+    .feature(InspectableClass{})
+    .feature(MetadataContext::DataGridsContext)
+    .property("table", &KvTableDataGrid::table, &KvTableDataGrid::setTable)
+    .property("dynamicColumn", &KvTableDataGrid::dynamicColumn, &KvTableDataGrid::setDynamicColumn)
+    .property(
+        "addColumn", [](const KvTableDataGrid&) { return false; }, &KvTableDataGrid::setAddColumn)
+    .bindingOnly()
+    .feature(describeMember("dataProvider", storedUnless<KvTableDataGrid>(&KvTableDataGrid::table)))
+    .include(addHeaderStyling);
+
+KvTableDataGrid::KvTableDataGrid() {
+  setHorizontalScrollPolicy("auto");
+  addEventListener("change"_n, {this, &KvTableDataGrid::rowSelected}, false, 9999);
+}
+
+void KvTableDataGrid::setTable(KvTableData* table) {
+  const Listener listener(this, &KvTableDataGrid::refresh);
+  assign(table_, table, "table"_n, [&, old = table_] {
+    if (old) old->removeEventListener(TableChangeEvent::CHANGED, listener);
+    if (table_) table_->addEventListener(TableChangeEvent::CHANGED, listener);
+    sheetChosen();
+  });
+}
+
+void KvTableDataGrid::setDynamicColumn(bool dynamic) {
+  assign(dynamicColumn_, dynamic, "dynamicColumn"_n);
+  if (dynamic) buildColumns();
+}
+
+void KvTableDataGrid::setAddColumn(bool now) {
+  if (!now) return;
+  const Ref<List> all = columns();
+  all->add(make<TooltipDataGridColumn>());
+  setColumns(all);
+  IPropertyInspector& inspector = PropertyInspectorManager::propertyInspector();
+  inspector.setData(inspector.initialData());
+}
+
+void KvTableDataGrid::setColumns(const Ref<List>& columns) {
+  for (const Ref<DataGridColumn>& column : columnsIn(columns))
+    if (column->headerRenderer().isNone()) column->setHeaderRenderer(KvDataGridItemRenderer3::staticClass());
+  KvSkinedDataGrid::setColumns(columns);
+}
+
+void KvTableDataGrid::sheetChosen() {
+  refresh();
+  const bool hasOwnColumns =
+      !columnList().empty() && columnList()[0]->isA(TooltipDataGridColumn::staticClass());
+  if (dynamicColumn_ || !hasOwnColumns) buildColumns();
+}
+
+void KvTableDataGrid::refresh() {
+  const Ref<KvTableSheet> shown = sheet();
+  setDataProvider(shown ? shown->rows() : nullptr);
+  if (shown && dynamicColumn_ && std::ssize(columnList()) != shown->columns()->length()) buildColumns();
+}
+
+void KvTableDataGrid::buildColumns() {
+  auto built = make<List>();
+  if (sheet())
+    for (const Ref<KvTableColumn>& source : sheet()->allColumns()) {
+      auto column = make<TooltipDataGridColumn>(source->name());
+      column->setHeaderText(source->dis());
+      built->add(column);
+    }
+  setColumns(built);
+}
+
+void KvTableDataGrid::commitProperties() {
+  KvSkinedDataGrid::commitProperties();
+  commitHeaderStyling(*this, *this);
+}
+
+void KvTableDataGrid::rowSelected() {
+  const GridColumns shown = columnList();
+  for (const Ref<DataGridColumn>& column : shown) affectedProperties_.insert(column->dataField());
+  const auto* container = findParentOfType<IModelContainer>(this);
+  if (!container || isEditMode()) return;
+  const Value row = selectedItem();
+  for (const Value& item : itemsOf(container->dynamicProperties())) {
+    auto* property = item.as<IDynamicProperty>();
+    if (!property || !affectedProperties_.contains(property->name())) continue;
+    property->setValue(nullptr);
+    for (const Ref<DataGridColumn>& column : shown)
+      if (!row.isNone() && column->dataField() == property->name()) property->setValue(column->cellOf(row));
+  }
+}
+
+}  // namespace sarvik

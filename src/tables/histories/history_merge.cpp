@@ -1,0 +1,90 @@
+#include "tables/histories/history_merge.h"
+
+#include <QSet>
+
+#include "live/definitions/numeric_data_definition.h"
+#include "runtime/objects/list_items.h"
+#include "runtime/texts/globalization.h"
+
+namespace sarvik::HistoryMerge {
+
+namespace {
+
+std::vector<Ref<SarvikTimeValuePair>> timedSamples(const SarvikValueSeries* series) {
+  std::vector<Ref<SarvikTimeValuePair>> samples;
+  for (const Value& item : itemsOf(series ? series->series().get() : nullptr))
+    if (auto* sample = item.as<SarvikTimeValuePair>(); sample && !std::isnan(sample->timestamp().time))
+      samples.emplace_back(sample);
+  return samples;
+}
+
+Value cellOf(const SarvikValueSeries& series, const SarvikTimeValuePair& sample) {
+  const auto* numeric = dynamic_cast<const SarvikNumericDataDefinition*>(series.dataDefinition().get());
+  return numeric ? numeric->getFormatedValue(sample.value()) : sample.value();
+}
+
+void fillField(std::span<const Value> rows, const Field& field, const Formatter& formatter) {
+  const auto samples = timedSamples(field.series);
+  const Value blank = "";
+  auto next = samples.begin();
+  for (const Value& item : rows) {
+    Object* row = item.object();
+    if (!row) continue;
+    const double time = row->get("timestampNumeric"_n).toNumber();
+    while (next != samples.end() && (*next)->timestamp().time < time) ++next;
+    if (next == samples.end() || (*next)->timestamp().time != time) {
+      row->set(field.key, blank);
+      continue;
+    }
+    row->set(field.key, formatter ? formatter(**next) : cellOf(*field.series, **next));
+    ++next;
+  }
+}
+
+}  // namespace
+
+Fields fieldsOf(const ObservableList* items, KeyOf keyOf) {
+  Fields fields;
+  QSet<QString> taken;
+  for (const Value& item : itemsOf(items)) {
+    auto* series = item.as<SarvikValueSeries>();
+    const QString plain = series ? keyOf(*series) : QString();
+    QString key = plain;
+    for (int count = 2; taken.contains(key); ++count) key = plain + u'_' + QString::number(count);
+    taken.insert(key);
+    fields.push_back({series, key});
+  }
+  return fields;
+}
+
+std::vector<Value> timeRows(const Fields& fields,
+                            const std::function<bool(const SarvikValueSeries&)>& isUtc) {
+  struct Time {
+    double time;
+    bool isUtc;
+  };
+  std::vector<Time> times;
+  for (const Field& field : fields) {
+    const bool utc = field.series && isUtc(*field.series);
+    for (const auto& sample : timedSamples(field.series)) times.push_back({sample->timestamp().time, utc});
+  }
+  std::ranges::stable_sort(times, {}, &Time::time);
+  const auto repeats = std::ranges::unique(times, {}, &Time::time);
+  times.erase(repeats.begin(), repeats.end());
+
+  std::vector<Value> rows;
+  rows.reserve(times.size());
+  for (const auto& [time, utc] : times)
+    rows.emplace_back(
+        Record::of({{"timestamp"_n, Date{time}},
+                    {"timestampNumeric"_n, time},
+                    {"formattedTimestamp"_n, SarvikGlobalization::formatDateTimeShort({time}, utc)}}));
+  return rows;
+}
+
+void fillCells(std::span<const Value> rows, std::span<const Field> fields, const Formatter& formatter) {
+  for (const Field& field : fields)
+    if (field.series) fillField(rows, field, formatter);
+}
+
+}  // namespace sarvik::HistoryMerge

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <span>
+
+#include "live/values/time_value_pair.h"
+#include "live/values/value_series.h"
+
+// Histories side by side. A row is a record of one sample time, as "timestamp", "timestampNumeric" and
+// "formattedTimestamp", with a field for each series.
+namespace sarvik::HistoryMerge {
+
+struct Field {
+  Ref<SarvikValueSeries> series;  // none for an item that is no series
+  Name key;
+};
+using Fields = std::vector<Field>;
+using KeyOf = QString (*)(const SarvikValueSeries& series);
+using Formatter = std::function<Value(SarvikTimeValuePair& sample)>;
+
+// One for each item. A key that came before gets "_2", "_3" behind it: the mean and the maximum of one point
+// are two columns.
+Fields fieldsOf(const ObservableList* items, KeyOf keyOf);
+
+// A row for each distinct time, ascending, without cells; samples without a time are left out. The first
+// series that has a time says whether its text is in UTC.
+std::vector<Value> timeRows(const Fields& fields, const std::function<bool(const SarvikValueSeries&)>& isUtc);
+
+// Gives each row the first sample of its time, or "".
+void fillCells(std::span<const Value> rows, std::span<const Field> fields, const Formatter& formatter = {});
+
+}  // namespace sarvik::HistoryMerge

@@ -1,0 +1,116 @@
+#include "toolkit/grid/data_grid_column.h"
+
+#include "core/stored_unless.h"
+#include "toolkit/grid/data_grid.h"
+#include "toolkit/lengths.h"
+
+namespace sarvik {
+
+KV_REGISTER(DataGridColumn, Object, "mx.controls.dataGridClasses")
+    .element("mx", "DataGridColumn")
+    .implements<IStyleClient>()
+    .property("width", &DataGridColumn::width, &DataGridColumn::setWidth)
+    .property("grid", &DataGridColumn::grid)
+    .member("itemRenderer")
+    .bindingOnly()
+    .member("headerRenderer")
+    .bindingOnly()
+    .member("labelFunction")
+    .bindingOnly()
+    .member("sortCompareFunction")
+    .bindingOnly()
+    .method("itemToLabel", &DataGridColumn::itemToLabel)
+    .method("getStyle", &DataGridColumn::getStyle)
+    .method("setStyle", &DataGridColumn::setStyle)
+    .inheritedStyle("textIndent", StyleType::Number)
+    .inheritedStyle("textDecoration", StyleType::Text)
+    .inheritedStyle("textAlign", StyleType::Text)
+    .style("paddingRight", StyleType::Number)
+    .style("paddingLeft", StyleType::Number)
+    .inheritedStyle("letterSpacing", StyleType::Number)
+    .inheritedStyle("kerning", StyleType::Boolean)
+    .style("headerStyleName", StyleType::Text)
+    .inheritedStyle("fontWeight", StyleType::Text)
+    .inheritedStyle("fontStyle", StyleType::Text)
+    .inheritedStyle("fontSize", StyleType::Number)
+    .inheritedStyle("fontSharpness", StyleType::Text)
+    .inheritedStyle("fontGridFitType", StyleType::Text)
+    .inheritedStyle("fontFamily", StyleType::Text)
+    .inheritedStyle("fontAliasType", StyleType::Text)
+    .inheritedStyle("diasbledColor", StyleType::Color)
+    .inheritedStyle("color", StyleType::Color)
+    .style("backgroundColor", StyleType::Color);
+
+static QString cellText(const Value& cell) {
+  return cell.isNone() ? QStringLiteral("") : cell.toText();
+}
+
+DataGridColumn::DataGridColumn(const QString& dataField) : dataField_(dataField), field_(dataField) {}
+
+DataGrid* DataGridColumn::grid() const {
+  return dynamic_cast<DataGrid*>(grid_.get());
+}
+
+void DataGridColumn::setGrid(DataGrid* grid) {
+  grid_ = grid;
+}
+
+void DataGridColumn::setWidth(double width) {
+  constexpr double widest = 10'000;
+  const double old = this->width();
+  width_ = std::clamp(width, 0.0, widest);
+  changed();
+  if (old != this->width()) announce("width"_n, old, this->width());
+}
+
+Value DataGridColumn::cellOf(const Value& row) const {
+  if (!row.isObject()) return row;
+  return field_ ? row.object()->get(field_) : Value();
+}
+
+QString DataGridColumn::itemToLabel(const Value& row) {
+  if (const Ref<Function> label = labelFunction_) return cellText(label->invoke({row, this}));
+  return cellText(cellOf(row));
+}
+
+QString DataGridColumn::itemToDataTip(const Value& row) {
+  if (dataTipField_.isEmpty() || !row.isObject()) return itemToLabel(row);
+  return cellText(row.object()->get(dataTipField_));
+}
+
+void DataGridColumn::setStyle(Name name, const Value& value) {
+  styles_->setStyle(name, value);
+  renderersChanged();
+}
+
+void DataGridColumn::fieldChanged() {
+  field_ = dataField_;
+  changed();
+}
+
+void DataGridColumn::changed() {
+  if (DataGrid* owner = grid()) owner->invalidateColumns();
+}
+
+void DataGridColumn::renderersChanged() {
+  if (DataGrid* owner = grid()) owner->columnRenderersChanged(this);
+}
+
+GridColumns columnsIn(const List* list) {
+  GridColumns columns;
+  if (!list) return columns;
+  for (const Value& item : *list)
+    if (auto* column = item.as<DataGridColumn>()) columns.emplace_back(column);
+  return columns;
+}
+
+Ref<List> listOf(const GridColumns& columns) {
+  return make<List>(std::vector<Value>(columns.begin(), columns.end()));
+}
+
+StyleDeclaration* declarationOf(const Value& styleName) {
+  return styleName.isText() ? StyleSheet::instance().find(u'.' + styleName.toText())
+                            : styleName.as<StyleDeclaration>();
+}
+
+}  // namespace sarvik
