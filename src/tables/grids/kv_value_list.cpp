@@ -138,6 +138,11 @@ void KvValueList::setColumns(const Ref<List>& columns) {
   KvSkinedDataGrid::setColumns(columns);
 }
 
+bool KvValueList::showsColumnsOfItsMode() const {
+  if (columnMode_ == QLatin1String(MULTICOLUMN)) return columnList() == rawColumns_;
+  return columnMode_ == QLatin1String(TWOCOLUMN) && columnList() == twoColumns_;
+}
+
 void KvValueList::setColumnMode(const QString& mode) {
   assign(columnMode_, mode, "columnMode"_n, [this] {
     if (columnMode_ == QLatin1String(MULTICOLUMN)) setColumns(listOf(rawColumns_));

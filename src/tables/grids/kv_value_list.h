@@ -30,7 +30,7 @@ class KvValueList : public WithHeaderStyling<KvSkinedDataGrid> {
   Ref<List> rawColumns() const { return listOf(rawColumns_); }
   void setRawColumns(const Ref<List>& columns);
   const GridColumns& configuredColumns() const { return rawColumns_; }
-  bool showsColumnsOfItsMode() const { return columnList() == rawColumns_ || columnList() == twoColumns_; }
+  bool showsColumnsOfItsMode() const;
   void setColumns(const Ref<List>& columns) override;
   void setDataProvider(const Value& groups) override;
   void invalidateData();
