@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "toolkit/application.h"
+#include "toolkit/input/keyboard.h"
 #include "toolkit/input/pointer.h"
 #include "toolkit/stage.h"
 
@@ -35,6 +36,11 @@ class StageTest : public testing::Test {
     return component.localToGlobal(QRectF(QPointF(), component.ownSize()).center());
   }
   void tap(const Component& component) { tap(centerOf(component)); }
+
+  void pressKey(int code, Modifiers modifiers = {}) {
+    Keyboard(Stage::instance()).handle({.code = code, .modifiers = modifiers});
+    frame();
+  }
 
   ManualClock clock;
   Pointer pointer{Stage::instance()};

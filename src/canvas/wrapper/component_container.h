@@ -94,7 +94,7 @@ class SarvikComponentContainer : public WithMachinery<ClosableVBox>,
 
   // --- docks (component_container_docking.cpp) ---
   Ref<Container> clone() override;
-  Ref<Component> getMenu() override;
+  Ref<Menu> getMenu() override;
   bool allowDockIn(Component* source) const override;
   bool allowLiveDockin(Component* source) const override;
   void liveDockIn(Component* child, PointerEvent* event) override;

@@ -24,7 +24,7 @@ Ref<Container> SarvikComponentContainer::clone() {
   return SarvikClipboard::instance().duplicateContainer(*this);
 }
 
-Ref<Component> SarvikComponentContainer::getMenu() {
+Ref<Menu> SarvikComponentContainer::getMenu() {
   const ContextMenuRegistry::Builder* build = ContextMenuRegistry::getContextMenuBuilder(chart());
   if (!build) return {};
   return (*build)(*chart(), *chart(),

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "dashboard/metadata/class_features.h"
-#include "toolkit/component.h"
+#include "toolkit/menus/menu.h"
 
 namespace sarvik {
 
@@ -11,7 +11,7 @@ namespace sarvik {
 class ContextMenuRegistry {
  public:
   // With a class of item renderers, the rows are of that class and may differ in height.
-  using Builder = std::function<Ref<Component>(Node& widget, Node& pressed, const ClassInfo* itemRenderer)>;
+  using Builder = std::function<Ref<Menu>(Node& widget, Node& pressed, const ClassInfo* itemRenderer)>;
 
   static void add(MxContextMenu kind, Builder builder) { builders()[kind] = std::move(builder); }
   static const Builder* getContextMenuBuilder(const Object* widget) {

@@ -14,7 +14,7 @@ class ClosableVBox : public VBox, public IDockableTabChild {
   Ref<Container> clone() override { return make<ClosableVBox>(); }
   bool closeTabEnabled() const override { return true; }
   bool closeTab() override { return true; }
-  Ref<Component> getMenu() override { return nullptr; }
+  Ref<Menu> getMenu() override { return nullptr; }
 };
 
 class ClosableHBox : public HBox, public IDockableTabChild {
@@ -24,7 +24,7 @@ class ClosableHBox : public HBox, public IDockableTabChild {
   Ref<Container> clone() override { return make<ClosableHBox>(); }
   bool closeTabEnabled() const override { return true; }
   bool closeTab() override { return true; }
-  Ref<Component> getMenu() override { return nullptr; }
+  Ref<Menu> getMenu() override { return nullptr; }
 };
 
 }  // namespace sarvik

@@ -2,6 +2,7 @@
 
 #include "docking/contracts/panel_property.h"
 #include "toolkit/container.h"
+#include "toolkit/menus/menu.h"
 
 namespace sarvik {
 
@@ -13,7 +14,7 @@ class IDockableContainer {
 
   virtual void setProperty(const Ref<PanelProperty>& property) = 0;  // the panel's own record: it is shared
   virtual void clearChildren() = 0;                                  // lets every child release what it holds
-  virtual Ref<Component> getMenu() = 0;
+  virtual Ref<Menu> getMenu() = 0;
 };
 
 // A container that stands in a panel in place of the dock container that it holds.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "toolkit/container.h"
+#include "toolkit/menus/menu.h"
 
 namespace sarvik {
 
@@ -14,7 +15,7 @@ class IDockableTabChild {
   virtual bool closeTabEnabled() const = 0;
   // Called before the child goes away. False keeps a tab that the user closes; other callers ignore it.
   virtual bool closeTab() = 0;
-  virtual Ref<Component> getMenu() = 0;  // for the panel's menu button; may be none
+  virtual Ref<Menu> getMenu() = 0;  // for the panel's menu button; may be none
 };
 
 }  // namespace sarvik

@@ -3,7 +3,6 @@
 #include "docking/panels/closable_panel.h"
 #include "toolkit/application.h"
 #include "toolkit/layout/constraint_styles.h"
-#include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
 
 namespace sarvik {
@@ -67,15 +66,12 @@ QRectF DockHelper::improvePopupRect(QRectF docked, QSizeF container) {
           size};
 }
 
-void DockHelper::showMenu(Component& menu, QPointF point) {
-  PopUps::add(&menu);
-  menu.setVisible(true);
-  menu.validateNow();
+void DockHelper::showMenu(Menu& menu, QPointF point) {
+  menu.prepare();
   const QRectF room = getRect(Application::instance(), Stage::instance());
   if (point.y() + menu.preferredHeight() > room.bottom()) point.ry() -= menu.height();
   if (point.x() + menu.preferredWidth() > room.right()) point.rx() -= menu.width();
-  menu.move(point.x(), point.y());
-  PopUps::closeOnPressOutside(&menu, [menu = WeakRef<Component>(&menu)] { PopUps::remove(menu); });
+  menu.show(point.x(), point.y());
 }
 
 Container* DockHelper::containerOf(const Node& node) {

@@ -2,6 +2,7 @@
 
 #include "docking/contracts/dock_position.h"
 #include "toolkit/container.h"
+#include "toolkit/menus/menu.h"
 
 namespace sarvik {
 
@@ -14,7 +15,7 @@ QRectF getRect(const Node& object, const Node& space);  // the object's own rect
 QRectF partAt(const QRectF& area, DockPosition position);
 QRectF improvePopupRect(QRectF docked, QSizeF container);  // where a panel floats that was docked there
 // Above or left of the point where it would leave the application. A press elsewhere closes it.
-void showMenu(Component& menu, QPointF stagePoint);
+void showMenu(Menu& menu, QPointF stagePoint);
 
 Container* containerOf(const Node& node);  // none for decoration
 void removeFromParent(Node& node);

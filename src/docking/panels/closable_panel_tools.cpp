@@ -125,7 +125,7 @@ void ClosablePanel::handleClose() {
 }
 
 void ClosablePanel::showMenu() {
-  if (const Ref<Component> menu = dock() ? dock()->getMenu() : nullptr)
+  if (const Ref<Menu> menu = dock() ? dock()->getMenu() : nullptr)
     DockHelper::showMenu(*menu, menuButton_->localToGlobal({ToolButton::side, ToolButton::side}));
 }
 

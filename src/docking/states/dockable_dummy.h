@@ -23,7 +23,7 @@ class DockableDummy : public VBox, public IDockableContainer, public IDockPlaceh
 
   void setProperty(const Ref<PanelProperty>&) override {}
   void clearChildren() override {}
-  Ref<Component> getMenu() override { return nullptr; }
+  Ref<Menu> getMenu() override { return nullptr; }
 
  private:
   Ref<Container> orign_;

@@ -43,7 +43,7 @@ void DockableTabNavigator::clearChildren() {
     if (auto* tab = dynamic_cast<IDockableTabChild*>(child.get())) tab->closeTab();
 }
 
-Ref<Component> DockableTabNavigator::getMenu() {
+Ref<Menu> DockableTabNavigator::getMenu() {
   auto* tab = dynamic_cast<IDockableTabChild*>(selectedChild());
   return tab ? tab->getMenu() : nullptr;
 }

@@ -28,7 +28,7 @@ class DockableTabNavigator : public ClosableTabNavigator, public IDockableContai
     ClosableTabNavigator::setProperty(property);
   }
   void clearChildren() override;
-  Ref<Component> getMenu() override;
+  Ref<Menu> getMenu() override;
 
   // A drop at the left or right of a tab, or without a tab at the end.
   bool dockAsk(const DockSource& source, const PositionedTab* tab) const;

@@ -5,15 +5,15 @@
 #include "toolkit/controls/buttons/button.h"
 #include "toolkit/controls/containers/control_bar.h"
 #include "toolkit/controls/containers/divided_box.h"
-#include "toolkit/controls/text/text_area.h"
 #include "toolkit/pop_ups.h"
+#include "toolkit/skinned/b_text_area.h"
 
 namespace sarvik {
 
 KV_REGISTER(SerializerErrorDlg, TitleWindow, "com.tolvane.sarvik.views");
 
 static TextArea* addReadOnlyArea(Container& box, double percentHeight) {
-  TextArea* area = box.add(make<TextArea>());
+  TextArea* area = box.add(make<BTextArea>());
   area->setPercentWidth(100);
   area->setPercentHeight(percentHeight);
   area->setEditable(false);

@@ -13,6 +13,10 @@ QPainterPath outlineOf(Glyph glyph) {
   QPainterPath path;
   auto line = [&](std::initializer_list<QPointF> points) { path.addPolygon(QPolygonF(QList(points))); };
   auto dot = [&](double x, double y, double radius) { path.addEllipse(QPointF(x, y), radius, radius); };
+  auto textLines = [&](double left, double right) {  // the middle one is given
+    for (double y : {6.7, 17.3}) line({{4, y}, {20, y}});
+    line({{left, 12}, {right, 12}});
+  };
   switch (glyph) {
     case Glyph::Left:
       line({{15, 6}, {9, 12}, {15, 18}});
@@ -56,6 +60,42 @@ QPainterPath outlineOf(Glyph glyph) {
       path.moveTo(8, 10.5);
       path.arcTo(QRectF(8, 3.5, 8, 8), 180, -180);
       path.lineTo(16, 10.5);
+      break;
+    case Glyph::Bold:
+      line({{12.5, 12}, {7, 12}, {7, 4.5}, {12, 4.5}});
+      path.cubicTo(17.5, 4.5, 17.5, 12, 12.5, 12);
+      path.cubicTo(19, 12, 19, 19.5, 13, 19.5);
+      path.lineTo(7, 19.5);
+      path.lineTo(7, 12);
+      break;
+    case Glyph::Italic:
+      line({{10, 4.5}, {18, 4.5}});
+      line({{14, 4.5}, {10, 19.5}});
+      line({{6, 19.5}, {14, 19.5}});
+      break;
+    case Glyph::Underline:
+      line({{7, 4}, {7, 11}});
+      path.cubicTo(7, 17.5, 17, 17.5, 17, 11);
+      path.lineTo(17, 4);
+      line({{5.5, 20}, {18.5, 20}});
+      break;
+    case Glyph::AlignLeft:
+      textLines(4, 14);
+      break;
+    case Glyph::AlignCenter:
+      textLines(7.5, 16.5);
+      break;
+    case Glyph::AlignRight:
+      textLines(10, 20);
+      break;
+    case Glyph::Justify:
+      textLines(4, 20);
+      break;
+    case Glyph::Bullets:
+      for (double y : {6.7, 12.0, 17.3}) {
+        dot(4.5, y, 0.4);
+        line({{9.5, y}, {20, y}});
+      }
       break;
   }
   return path;

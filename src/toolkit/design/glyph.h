@@ -5,7 +5,27 @@
 namespace sarvik {
 
 // The line icons of the program's own surfaces.
-enum class Glyph : uint8_t { Left, Right, Down, Up, Close, Menu, More, Search, Server, User, Lock };
+enum class Glyph : uint8_t {
+  Left,
+  Right,
+  Down,
+  Up,
+  Close,
+  Menu,
+  More,
+  Search,
+  Server,
+  User,
+  Lock,
+  Bold,
+  Italic,
+  Underline,
+  AlignLeft,
+  AlignCenter,
+  AlignRight,
+  Justify,
+  Bullets
+};
 
 // Drawn in its style "color", which it inherits; a square of that side.
 Ref<Component> makeGlyph(Glyph glyph, double side = 24);

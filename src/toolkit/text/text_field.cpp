@@ -60,6 +60,7 @@ void TextField::setText(const QString& given) {
   QString text = given;
   if (text.contains(QLatin1Char('\r')))
     text.replace(QLatin1String("\r\n"), QLatin1String("\n")).replace(QLatin1Char('\r'), QLatin1Char('\n'));
+  isMarked_ = false;
   if (markup_.isEmpty() && same(text_, text)) return;
   const QString old = std::exchange(text_, text);
   runs_.clear();
@@ -71,18 +72,23 @@ void TextField::setText(const QString& given) {
 void TextField::setHtmlText(const QString& markup) {
   if (markup_ == markup && !markup.isEmpty()) return;
   const QString old = std::exchange(markup_, markup.isNull() ? QStringLiteral("") : markup);
-  MarkedText marked = readMarkup(markup_, format_);
+  isMarked_ = true;
+  MarkedText marked = readOwnMarkup();
   text_ = std::move(marked.text);
   runs_ = std::move(marked.runs);
-  if (std::any_of(runs_.begin(), runs_.end(), [](const TextRun& run) { return !run.link.isEmpty(); })) {
-    addEventListener("mouseMove"_n, Listener(this, &TextField::pointerMoved));
-    addEventListener("click"_n, Listener(this, &TextField::clicked));
-  }
+  followLinks();
   textReplaced();
   announce("htmlText"_n, old, markup_);
 }
 
+void TextField::followLinks() {
+  if (std::ranges::all_of(runs_, [](const TextRun& run) { return run.link.isEmpty(); })) return;
+  addEventListener("mouseMove"_n, Listener(this, &TextField::pointerMoved));
+  addEventListener("click"_n, Listener(this, &TextField::clicked));
+}
+
 void TextField::textReplaced() {
+  typingLook_ = nullptr;
   anchor_ = std::min(anchor_, length());
   caret_ = std::min(caret_, length());
   composition_.clear();
@@ -92,9 +98,13 @@ void TextField::textReplaced() {
 
 void TextField::replace(int begin, int end, const QString& text) {
   const QString old = text_;
-  text_.replace(begin, end - begin, text);
-  runs_.clear();
-  markup_ = QStringLiteral("");
+  if (isRich_ && isMarked_) {
+    replaceKeepingLooks(begin, end, text);
+  } else {
+    text_.replace(begin, end - begin, text);
+    runs_.clear();
+    markup_ = QStringLiteral("");
+  }
   anchor_ = caret_ = begin + int(text.size());
   contentChanged();
   announce("text"_n, old, text_);
@@ -118,7 +128,7 @@ void TextField::setFormat(const TextFormat& format) {
   if (format == format_) return;
   format_ = format;
   face_ = nullptr;
-  if (!runs_.empty()) runs_ = readMarkup(markup_, format_).runs;
+  if (!markup_.isEmpty()) runs_ = readOwnMarkup().runs;
   contentChanged();
 }
 
@@ -200,7 +210,7 @@ void TextField::contentChanged() {
 }
 
 void TextField::widthChanged() {
-  if (wordWrap_ || format_.align != TextAlign::Left) layout_ = nullptr;
+  if (wordWrap_ || format_.align != TextAlign::Left || !runs_.empty()) layout_ = nullptr;
   if (!wordWrap_) return;
   plainWidth_ = unknown;
   fit();
@@ -258,8 +268,11 @@ const TextLayout& TextField::layout() const {
   if (layout_) return *layout_;
   std::vector<TextRun> runs = runs_;
   if (!composition_.isEmpty()) {
-    runs = {{caret_, int(composition_.size()), format_, {}}};
-    runs.back().format.underline = true;
+    std::vector<TextLook> looks = looksOf(runs_, length(), format_);
+    TextLook composed = lookAtSelection();
+    composed.format.underline = true;
+    looks.insert(looks.begin() + caret_, composition_.size(), composed);
+    runs = runsOf(looks, format_);
   }
   layout_ = std::make_unique<TextLayout>(shownText(), format_, runs, room().width(), wordWrap_);
   return *layout_;

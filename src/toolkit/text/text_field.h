@@ -1,7 +1,7 @@
 #pragma once
 
 #include "toolkit/node.h"
-#include "toolkit/text/text_markup.h"
+#include "toolkit/text/rich_text.h"
 
 namespace sarvik {
 
@@ -33,6 +33,13 @@ class TextField : public Node {
   const QString& htmlText() const { return markup_; }  // "" while plain text is shown
   void setHtmlText(const QString& markup);
   int length() const { return int(text_.size()); }
+
+  // --- rich text: markup is read as that, and edits keep the looks of the characters ---
+  void setRich(bool rich) { isRich_ = rich; }
+  TextLook lookAt(int position) const;
+  TextLook lookAtSelection() const;  // of its first character; without one, of what is typed next
+  // An empty range changes the look of what is typed there next.
+  void changeLooks(int begin, int end, const std::function<void(TextLook&)>& change);
 
   // --- look ---
   const TextFormat& format() const { return format_; }
@@ -98,6 +105,10 @@ class TextField : public Node {
   void replace(int begin, int end, const QString& text);
   void setComposition(const QString& text, int caret);  // of the input method, shown at the caret
   void textReplaced();
+  void followLinks();
+  MarkedText readOwnMarkup() const;
+  void replaceKeepingLooks(int begin, int end, const QString& text);
+  void takeLooks(const std::vector<TextLook>& looks);
   void contentChanged();  // other characters or another look: sizes are unknown
   void widthChanged();
   void fit();
@@ -117,6 +128,7 @@ class TextField : public Node {
   QString text_;
   QString markup_ = QStringLiteral("");
   std::vector<TextRun> runs_;
+  std::unique_ptr<TextLook> typingLook_;
   QString composition_;
   Ref<IFill> fill_;
   QPointF scroll_;
@@ -127,9 +139,12 @@ class TextField : public Node {
   int anchor_ = 0;
   int caret_ = 0;
   int compositionCaret_ = 0;
+  int typingAt_ = 0;
   uint32_t selectionBackground_ = 0x3399FF;
   uint32_t selectedColor_ = 0xFFFFFF;
   AutoSize autoSize_ = AutoSize::None;
+  bool isRich_ = false;
+  bool isMarked_ = false;  // markup was written last, if only an empty one
   bool multiline_ = false;
   bool wordWrap_ = false;
   bool selectable_ = false;

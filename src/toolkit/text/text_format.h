@@ -4,11 +4,14 @@
 #include <QString>
 #include <cstdint>
 
+#include "core/declarations.h"
+
 namespace sarvik {
 
 class IStyleClient;
 
 enum class TextAlign : uint8_t { Left, Center, Right, Justify };
+KV_ENUM(TextAlign, "left", "center", "right", "justify");
 
 // How characters look and how their lines are set; lengths are pixels.
 struct TextFormat {

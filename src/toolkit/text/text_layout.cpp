@@ -39,8 +39,7 @@ TextLayout::TextLayout(const QString& text, const TextFormat& format, const std:
   const bool joinsLetters =
       std::ranges::any_of(text, [](QChar letter) { return letter.script() == QChar::Script_Arabic; });
   const QFont font = layoutFont(format, joinsLetters);
-  QTextOption option(format.align == TextAlign::Justify ? Qt::Alignment(Qt::AlignJustify)
-                                                        : Qt::AlignLeft | Qt::AlignAbsolute);
+  QTextOption option;
   option.setWrapMode(wrap ? QTextOption::WrapAtWordBoundaryOrAnywhere : QTextOption::NoWrap);
   option.setTabStopDistance(4 * pixelSize(format.size));
 
@@ -62,6 +61,11 @@ TextLayout::TextLayout(const QString& text, const TextFormat& format, const std:
   for (int start = 0; start <= text.size();) {
     int end = int(text.indexOf(QLatin1Char('\n'), start));
     if (end < 0) end = int(text.size());
+    const auto run =
+        std::ranges::partition_point(runs, [&](auto& run) { return run.start + run.length <= start; });
+    const TextAlign align = run != runs.end() && run->start <= start ? run->format.align : format.align;
+    option.setAlignment(align == TextAlign::Justify ? Qt::Alignment(Qt::AlignJustify)
+                                                    : Qt::AlignLeft | Qt::AlignAbsolute);
     // Breaking takes time by the square of a paragraph's length, so a long one is set in pieces of whole
     // lines.
     constexpr int longestPiece = 2000;
@@ -70,14 +74,15 @@ TextLayout::TextLayout(const QString& text, const TextFormat& format, const std:
       const double indent = continues ? 0 : format.indent;
       const int length = startOfLastLine(*makeLayout(start, start + longestPiece), width, indent);
       if (length == 0) break;
-      paragraphs_.push_back({start, makeLayout(start, start + length), std::exchange(continues, true)});
+      paragraphs_.push_back(
+          {start, makeLayout(start, start + length), std::exchange(continues, true), align});
       start += length;
     }
-    paragraphs_.push_back({start, makeLayout(start, end), continues});
+    paragraphs_.push_back({start, makeLayout(start, end), continues, align});
     start = end + 1;
   }
   breakIntoLines(format, width, wrap);
-  align(format.align, wrap ? width : std::max(width, size_.width()));
+  align(wrap ? width : std::max(width, size_.width()));
 }
 
 void TextLayout::breakIntoLines(const TextFormat& format, double width, bool wrap) {
@@ -102,9 +107,10 @@ void TextLayout::breakIntoLines(const TextFormat& format, double width, bool wra
 }
 
 // By whole pixels, so that centred text is as crisp as any other.
-void TextLayout::align(TextAlign align, double width) {
-  if (align != TextAlign::Center && align != TextAlign::Right) return;
+void TextLayout::align(double width) {
   for (Line& line : lines_) {
+    const TextAlign align = paragraphOf(line).align;
+    if (align != TextAlign::Center && align != TextAlign::Right) continue;
     const QPointF position = line.text.position();
     const double free = std::max(0.0, width - position.x() - line.text.horizontalAdvance());
     line.text.setPosition(

@@ -47,6 +47,7 @@ class TextLayout {
     int start;
     std::unique_ptr<QTextLayout> layout;
     bool continues = false;  // the one before, which was too long
+    TextAlign align = TextAlign::Left;
   };
   struct Line {
     int paragraph;
@@ -56,7 +57,7 @@ class TextLayout {
   };
 
   void breakIntoLines(const TextFormat& format, double width, bool wrap);
-  void align(TextAlign align, double width);
+  void align(double width);
   int lineAtHeight(double y) const;
   const Paragraph& paragraphOf(const Line& line) const { return paragraphs_[line.paragraph]; }
 

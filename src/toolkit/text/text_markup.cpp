@@ -11,7 +11,8 @@ namespace {
 
 class MarkupReader {
  public:
-  MarkupReader(const QString& markup, const TextFormat& format) : markup_(markup) {
+  MarkupReader(const QString& markup, const TextFormat& format, bool isRich)
+      : markup_(markup), isRich_(isRich) {
     open_.push_back({{}, format, {}});
   }
   MarkedText read();
@@ -28,7 +29,10 @@ class MarkupReader {
   void begin(const QString& name, QStringView attributes);
   void end(const QString& name);
   void append(const QString& text);
+
   const QString& markup_;
+  const bool isRich_;
+  bool owesBreak_ = false;  // of rich text: a paragraph has ended
   MarkedText result_;
   std::vector<Element> open_;
   bool startsLine_ = false;  // what comes next begins a line of its own
@@ -40,7 +44,8 @@ MarkedText MarkupReader::read() {
     const qsizetype read = character == QLatin1Char('<')   ? readTag(at)
                            : character == QLatin1Char('&') ? readReference(at)
                                                            : 0;
-    if (read == 0 && character != QLatin1Char('\r')) append(character);
+    const bool isBetweenParagraphs = owesBreak_ && character.isSpace();
+    if (read == 0 && character != QLatin1Char('\r') && !isBetweenParagraphs) append(character);
     at += std::max<qsizetype>(read, 1);
   }
   return std::move(result_);
@@ -64,8 +69,10 @@ qsizetype MarkupReader::readTag(qsizetype at) {
   static const QRegularExpression tag(
       QStringLiteral(R"(^<(/?)(br|b|i|u|p|li|a|font)((?:\s.*)?)/?>$)"),
       QRegularExpression::CaseInsensitiveOption | QRegularExpression::DotMatchesEverythingOption);
-  const auto match = tag.match(tagAtStartOf(QStringView(markup_).sliced(at)).toString());
-  if (!match.hasMatch()) return 0;
+  static const QRegularExpression anyTag(QStringLiteral("^</?[a-zA-Z!]"));
+  const QString candidate = tagAtStartOf(QStringView(markup_).sliced(at)).toString();
+  const auto match = tag.match(candidate);
+  if (!match.hasMatch()) return isRich_ && anyTag.match(candidate).hasMatch() ? candidate.size() : 0;
   const QString name = match.captured(2).toLower();
   if (match.capturedLength(1))
     end(name);
@@ -92,7 +99,9 @@ qsizetype MarkupReader::readReference(qsizetype at) {
 
 void MarkupReader::begin(const QString& name, QStringView attributes) {
   if (name == QLatin1String("br")) return append(QStringLiteral("\n"));
-  if (name == QLatin1String("p") || name == QLatin1String("li")) startsLine_ = true;
+  const bool isParagraph = name == QLatin1String("p") || name == QLatin1String("li");
+  if (isParagraph && owesBreak_) append({});
+  if (isParagraph) startsLine_ = true;
 
   static const QRegularExpression attribute(
       QStringLiteral(R"re(\b(\w+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"']+)))re"));
@@ -108,16 +117,23 @@ void MarkupReader::begin(const QString& name, QStringView attributes) {
   if (name == QLatin1String("i")) format.italic = true;
   if (name == QLatin1String("u") || name == QLatin1String("a")) format.underline = true;
   if (name == QLatin1String("a")) element.link = values.value(QStringLiteral("href"));
+  if (isRich_ && name == QLatin1String("a")) element.link = readMarkup(element.link, {}).text;
+  if (isRich_ && isParagraph)
+    format.align =
+        enumFromText<TextAlign>(values.value(QStringLiteral("align")).toLower()).value_or(format.align);
   if (name == QLatin1String("font")) {
     format.color = toColorNumber(values.value(QStringLiteral("color")), format.color);
     format.face = values.value(QStringLiteral("face"), format.face);
     const double size = parseFloat(values.value(QStringLiteral("size")));
     if (size > 0) format.size = size;
+    const double spacing = parseFloat(values.value(QStringLiteral("letterspacing")));
+    constexpr double widestSpacing = 1000;
+    if (isRich_ && std::abs(spacing) <= widestSpacing) format.letterSpacing = spacing;
   }
   constexpr size_t deepest = 100;
   if (open_.size() > deepest) open_.erase(open_.begin() + 1);
   open_.push_back(element);
-  if (name == QLatin1String("li")) append(QStringLiteral("\u2022 "));
+  if (name == QLatin1String("li")) append(listBullet.toString());
 }
 
 // Ends what was opened since, too; an end without beginning does nothing.
@@ -125,12 +141,15 @@ void MarkupReader::end(const QString& name) {
   for (size_t i = open_.size() - 1; i > 0; --i)
     if (open_[i].name == name) {
       open_.resize(i);
-      if (name == QLatin1String("p") || name == QLatin1String("li")) startsLine_ = true;
+      if (name == QLatin1String("p") || name == QLatin1String("li"))
+        (isRich_ ? owesBreak_ : startsLine_) = true;
       return;
     }
 }
 
 void MarkupReader::append(const QString& text) {
+  if (std::exchange(owesBreak_, false)) append(QStringLiteral("\n"));
+  if (text.isEmpty()) return;
   if (std::exchange(startsLine_, false) && !result_.text.isEmpty() &&
       !result_.text.endsWith(QLatin1Char('\n')))
     append(QStringLiteral("\n"));
@@ -151,7 +170,11 @@ void MarkupReader::append(const QString& text) {
 }  // namespace
 
 MarkedText readMarkup(const QString& markup, const TextFormat& format) {
-  return MarkupReader(markup, format).read();
+  return MarkupReader(markup, format, false).read();
+}
+
+MarkedText readRichText(const QString& markup, const TextFormat& format) {
+  return MarkupReader(markup, format, true).read();
 }
 
 }  // namespace sarvik

@@ -24,4 +24,10 @@ struct MarkedText {
 // Whoever puts values into markup escapes them (`toHtmlEscaped`).
 MarkedText readMarkup(const QString& markup, const TextFormat& format);
 
+// Reads the rich text that documents store: the same, with the alignment of paragraphs, empty ones too, and
+// the letter spacing of fonts. Other tags are skipped and their text is kept.
+MarkedText readRichText(const QString& markup, const TextFormat& format);
+
+inline constexpr QStringView listBullet = u"\u2022 ";  // begins the text of a list item
+
 }  // namespace sarvik

@@ -3,6 +3,7 @@
 #include "core/class_builder.h"
 #include "toolkit/design/design.h"
 #include "toolkit/images/image.h"
+#include "toolkit/skinned/b_text_input.h"
 #include "toolkit/text/text_metrics.h"
 
 namespace sarvik {
@@ -25,7 +26,7 @@ LabeledField::LabeledField(const QString& label, const Value& icon) : defaultLab
   inputContainer_ = add(make<Container>());
   inputContainer_->setPercentWidth(100);
   inputContainer_->setClipContent(false);
-  textInput_ = inputContainer_->add(make<TextInput>());
+  textInput_ = inputContainer_->add(make<BTextInput>());
   textInput_->setPercentWidth(100);
 }
 

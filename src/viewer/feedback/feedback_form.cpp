@@ -12,11 +12,11 @@
 #include "toolkit/application.h"
 #include "toolkit/controls/containers/alert.h"
 #include "toolkit/controls/containers/control_bar.h"
-#include "toolkit/controls/text/text_area.h"
 #include "toolkit/design/design.h"
 #include "toolkit/input/input_events.h"
 #include "toolkit/painting/compositing.h"
 #include "toolkit/pop_ups.h"
+#include "toolkit/skinned/b_text_area.h"
 #include "toolkit/stage.h"
 #include "viewer/controls/labeled_mobile_combo.h"
 
@@ -138,7 +138,7 @@ void SarvikFeedbackForm::addFields(Container& column) {
   comments->setClipContent(false);
   comments->setStyle("verticalGap"_n, 3);
   comments->add(Design::label("Comments:", "caption"));
-  comments_ = comments->add(make<TextArea>());
+  comments_ = comments->add(make<BTextArea>());
   comments_->setStyleName("navigationInput");
   comments_->setPercentWidth(100);
   comments_->setPercentHeight(100);

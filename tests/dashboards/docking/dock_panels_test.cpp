@@ -85,7 +85,7 @@ TEST_F(DockPanels, ADoubleTapNeverHitsTheToolsThatItBringsOut) {
 
 TEST_F(DockPanels, TheMenuButtonShowsOnlyForATabWithAMenu) {
   struct WithMenu : ClosableVBox {
-    Ref<Component> getMenu() override { return make<Component>(); }
+    Ref<Menu> getMenu() override { return make<Menu>(); }
   };
   showThreePanels();
   ClosablePanel& north = panelOf("D");

@@ -47,13 +47,14 @@ TEST_F(ClassTable, AnnouncesOnlyMembersThatItHas) {
 TEST_F(ClassTable, HoldsTheStandardElements) {
   const NamespaceTable& table = MarshallingMetadataRegistry::instance().getMetadataFromNamespacePrefix("mx");
   for (const char* element :
-       {"Canvas",        "Panel",           "VBox",        "HBox",           "Image",
-        "Button",        "CheckBox",        "RadioButton", "TextInput",      "Text",
-        "Label",         "Spacer",          "Object",      "Array",          "String",
-        "Number",        "Boolean",         "int",         "uint",           "Stroke",
-        "SolidColor",    "GradientEntry",   "Rectangle",   "LinearGradient", "RadialGradient",
-        "Point",         "ArrayCollection", "List",        "TileList",       "DataGrid",
-        "DataGridColumn"})
+       {"Canvas",      "Panel",           "VBox",        "HBox",           "Image",
+        "Button",      "CheckBox",        "RadioButton", "TextInput",      "Text",
+        "Label",       "Spacer",          "Object",      "Array",          "String",
+        "Number",      "Boolean",         "int",         "uint",           "Stroke",
+        "SolidColor",  "GradientEntry",   "Rectangle",   "LinearGradient", "RadialGradient",
+        "Point",       "ArrayCollection", "List",        "TileList",       "ComboBox",
+        "ColorPicker", "Slider",          "HSlider",     "VSlider",        "Glow",
+        "DataGrid",    "DataGridColumn"})
     EXPECT_TRUE(table.find(element)) << element;
 }
 

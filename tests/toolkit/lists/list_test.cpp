@@ -1,6 +1,5 @@
 #include "../stage_test.h"
 #include "toolkit/controls/text/text_input.h"
-#include "toolkit/input/keyboard.h"
 #include "toolkit/lists/list_item_renderer.h"
 #include "toolkit/lists/list_view.h"
 #include "toolkit/lists/tile_list.h"
@@ -28,10 +27,6 @@ class Lists : public StageTest {
   }
   static QString shownIn(const ListRow& row) {
     return dynamic_cast<ListItemRenderer&>(*row.cell(0)).textField().text();
-  }
-  void press(int code, Modifiers modifiers = {}) {
-    Keyboard(Stage::instance()).handle({.code = code, .modifiers = modifiers});
-    frame();
   }
 };
 
@@ -99,10 +94,10 @@ TEST_F(Lists, KeysMoveAndExtendTheSelection) {
   ListView* list = showList(rooms(50));
   list->setAllowMultipleSelection(true);
   tap({50, 30});
-  press(KeyCode::Down, {.shift = true});
-  press(KeyCode::Down, {.shift = true});
+  pressKey(KeyCode::Down, {.shift = true});
+  pressKey(KeyCode::Down, {.shift = true});
   EXPECT_EQ(list->selectedIndices()->toText(), "1,2,3");
-  press(KeyCode::End);
+  pressKey(KeyCode::End);
   EXPECT_EQ(list->selectedIndices()->toText(), "49");
   EXPECT_TRUE(list->rowAt(49));
 }
@@ -127,7 +122,7 @@ TEST_F(Lists, AnEditWritesTheField) {
   tap({50, 30});
   ASSERT_TRUE(list->itemEditor());
   list->itemEditor()->setText("Lobby");
-  press(KeyCode::Enter);
+  pressKey(KeyCode::Enter);
   EXPECT_FALSE(list->itemEditor());
   EXPECT_EQ(shownIn(*list->rowAt(1)), "Lobby");
 }

@@ -24,6 +24,7 @@ KV_REGISTER(TextArea, TextControl, "")
     .event("scroll");
 
 TextArea::TextArea() {
+  textField().setRich(true);
   textField().setMultiline(true);
   textField().setWordWrap(true);
   textField().addEventListener("scroll"_n, Listener(this, [this](Event&) {
@@ -33,14 +34,22 @@ TextArea::TextArea() {
 }
 
 void TextArea::setHtmlText(const QString& markup) {
-  const QString old = htmlText();
   textField().setHtmlText(markup);
-  if (old != htmlText()) announce("htmlText"_n, old, htmlText());
+}
+
+void TextArea::textChanged() {
+  const Ref<TextArea> kept = this;
+  TextControl::textChanged();
+  const QString old = std::exchange(announcedMarkup_, htmlText());
+  if (old == announcedMarkup_) return;
+  invalidateDisplay();
+  announce("htmlText"_n, old, htmlText());
 }
 
 void TextArea::setWordWrap(bool wrap) {
   const bool old = wordWrap();
   textField().setWordWrap(wrap);
+  invalidateDisplay();
   if (old != wrap) announce("wordWrap"_n, old, wrap);
 }
 

@@ -8,8 +8,8 @@ namespace sarvik {
 // Several lines to read or to type into, scrolled when they need more room.
 class TextArea : public TextControl {
   KV_OBJECT(TextArea)
-  KV_MEMBER(QString, horizontalScrollPolicy, setHorizontalScrollPolicy, "auto")
-  KV_MEMBER(QString, verticalScrollPolicy, setVerticalScrollPolicy, "auto")
+  KV_MEMBER_THEN(QString, horizontalScrollPolicy, setHorizontalScrollPolicy, invalidateDisplay, "auto")
+  KV_MEMBER_THEN(QString, verticalScrollPolicy, setVerticalScrollPolicy, invalidateDisplay, "auto")
 
  public:
   TextArea();
@@ -27,10 +27,12 @@ class TextArea : public TextControl {
  protected:
   void measure() override;
   void updateDisplay(QSizeF size) override;
+  void textChanged() override;
   Edges insets() const override { return TextControl::insets() + scrollBars_.metrics(); }
 
  private:
   ScrollBars scrollBars_{*this};
+  QString announcedMarkup_ = QStringLiteral("");
   int numLines_ = 0;
 };
 

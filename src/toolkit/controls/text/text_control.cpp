@@ -142,6 +142,10 @@ Edges TextControl::insets() const {
                                                        number("paddingRight"_n), number("paddingBottom"_n)};
 }
 
+double TextControl::lineOffset(double freeHeight) const {
+  return std::floor(freeHeight / 2);
+}
+
 QSizeF TextControl::textInsets() const {
   const Edges edges = insets();
   return {edges.left + edges.right + 2 * TextField::margin, edges.top + edges.bottom + 2 * TextField::margin};
@@ -161,7 +165,7 @@ void TextControl::updateDisplay(QSizeF size) {
   Edges edges = insets();
   if (!textField_->multiline()) {
     const double line = measureLine({}, textField_->format()).height;
-    edges.top += std::floor(std::max(0.0, size.height() - textInsets().height() - line) / 2);
+    edges.top += lineOffset(std::max(0.0, size.height() - textInsets().height() - line));
   }
   for (TextField* field : {textField_.get(), prompt_.get()}) {
     if (!field) continue;

@@ -40,11 +40,12 @@ class TextControl : public Component {
   void commitProperties() override;
   void updateDisplay(QSizeF size) override;
   void styleChanged(Name name) override;
-  virtual void textFieldCreated() {}  // once, before the first layout
-  virtual void updateColors();        // of text, selection and selected text
-  virtual void textChanged();         // by whomever
-  virtual Edges insets() const;       // border and paddings
-  QSizeF textInsets() const;          // from text to own size, both sides together
+  virtual void textFieldCreated() {}                   // once, before the first layout
+  virtual void updateColors();                         // of text, selection and selected text
+  virtual void textChanged();                          // by whomever
+  virtual Edges insets() const;                        // border and paddings
+  virtual double lineOffset(double freeHeight) const;  // of a single line: in the middle
+  QSizeF textInsets() const;                           // from text to own size, both sides together
 
  private:
   TextEditor& editor() const { return textField_->editor(); }
