@@ -34,6 +34,11 @@ const KVMLComponentDescriptor* pendingContentOf(const Node& node) {
   return pending ? pending->get() : nullptr;
 }
 
+Value storedValue(const Object& object, const Property& property) {
+  const auto* storedAs = property.features.find<StoredAs>();
+  return storedAs ? storedAs->value(object) : property.read(object);
+}
+
 bool isUsual(const Value& value, const Value& usual) {
   if (value.isObject() || usual.isObject()) return value.object() == usual.object();
   return same(value, usual) || looselyEqual(value, usual);
@@ -165,7 +170,7 @@ const std::vector<Value>& ObjectWriter::defaultsOf(const Object& object,
   if (!isNew) return place->second;
   const Object* fresh = object.classInfo().defaultInstance();
   for (const StoredMember& member : members)
-    place->second.push_back(fresh && member.property ? member.property->read(*fresh) : Value());
+    place->second.push_back(fresh && member.property ? storedValue(*fresh, *member.property) : Value());
   return place->second;
 }
 
@@ -173,8 +178,7 @@ void ObjectWriter::writeStoredProperty(Xml& element, const Object& object, const
                                        const Value& usual) {
   if (writeSize(element, object, property.name)) return;
   const std::optional<Value> docked = valueWhenDocked(object, property.name);
-  const auto* storedAs = property.features.find<StoredAs>();
-  const Value value = docked ? *docked : storedAs ? storedAs->value(object) : property.read(object);
+  const Value value = docked ? *docked : storedValue(object, property);
   if (property.percentProxy && std::isnan(value.toNumber())) {
     const double percent = object.get(property.percentProxy).toNumber();
     if (!std::isnan(percent)) return context_.writePercent(element, property.name, percent);

@@ -4,7 +4,7 @@
 #include "canvas/wrapper/component_container.h"
 #include "dashboard/documents/binding_utils.h"
 #include "dashboards/dashboard_test.h"
-#include "gauges/gauge_label.h"
+#include "gauges/parts/gauge_label_renderer.h"
 #include "live/values/value.h"
 #include "toolkit/controls/text/label.h"
 

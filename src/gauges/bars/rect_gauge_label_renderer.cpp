@@ -1,0 +1,37 @@
+#include "gauges/bars/rect_gauge_label_renderer.h"
+
+#include "core/class_info.h"
+#include "toolkit/gauges/gauge.h"
+
+namespace sarvik {
+
+KV_REGISTER(RectGaugeLabelRenderer, GaugeLabelRenderer, "com.tolvane.sarvik.components.gauges.renderers");
+
+void RectGaugeLabelRenderer::updateDisplay(QSizeF size) {
+  TextField& field = textField();
+  const Component* panel = parent();
+  const bool isShown = gauge() && panel && panel->width() >= 1 && panel->height() >= 1 && !size.isEmpty();
+  field.setVisible(isShown);
+  if (!isShown) return;
+  field.setScaleX(1);
+  field.setScaleY(1);
+  Label::updateDisplay(size);
+  const QSizeF whole = gauge()->ownSize();
+  const QSizeF room = horizontal_ ? QSizeF(whole.width() / 4, 0.9 * panel->height())
+                                  : QSizeF(0.9 * panel->width(), std::min(whole.height() / 4, panel->height()));
+  const double scale = std::min(room.width() / size.width(), room.height() / size.height());
+  field.setScaleX(scale);
+  field.setScaleY(scale);
+  field.setX(size.width() * (1 - scale) / 2);
+  field.setY(size.height() * (1 - scale) / 2);
+}
+
+RectGaugeLabelRenderer& useFittingLabel(Gauge& gauge) {
+  const auto label = make<RectGaugeLabelRenderer>();
+  label->setGauge(&gauge);
+  label->setHorizontal(!gauge.isVertical());
+  gauge.valueLabel()->setLabelRenderer(label);
+  return *label;
+}
+
+}  // namespace sarvik

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "toolkit/gauges/bars/bar_gauge.h"
+#include "toolkit/gauges/circular/numeric_circular_gauge.h"
+
+namespace sarvik {
+
+// The kit's own light gauges of one number.
+
+class SimpleCircularGauge : public NumericCircularGauge {
+  KV_OBJECT(SimpleCircularGauge)
+ public:
+  SimpleCircularGauge();
+};
+
+class SimpleSemiCircularGauge : public NumericCircularGauge {
+  KV_OBJECT(SimpleSemiCircularGauge)
+ public:
+  SimpleSemiCircularGauge();
+};
+
+class SimpleBarGauge : public BarGauge {
+  KV_OBJECT(SimpleBarGauge)
+ protected:
+  explicit SimpleBarGauge(Qt::Orientation orientation);
+};
+
+class SimpleHorizontalGauge : public SimpleBarGauge {
+  KV_OBJECT(SimpleHorizontalGauge)
+ public:
+  SimpleHorizontalGauge() : SimpleBarGauge(Qt::Horizontal) {}
+};
+
+class SimpleVerticalGauge : public SimpleBarGauge {
+  KV_OBJECT(SimpleVerticalGauge)
+ public:
+  SimpleVerticalGauge() : SimpleBarGauge(Qt::Vertical) {}
+};
+
+}  // namespace sarvik

@@ -1,0 +1,51 @@
+#include "gauges/station/px_gauge_widget.h"
+
+#include "core/class_info.h"
+#include "px/attributes/plain_setters.h"
+#include "px/attributes/px_attribute_value_manager.h"
+
+namespace sarvik {
+
+KV_REGISTER(PxGaugeWidget, PxWidget, "com.tolvane.px.components").abstract();
+
+void PxGaugeWidget::registerSetters() {
+  SetterRegistrator(*this)
+      .registerSetter<SimplePropertySetter>({"min", "max", "value", "text"})
+      .registerSetter<BooleanPropertySetter>({"scaleVisible", "valueVisible"})
+      .registerSetter<BaseVisualSetter>({"background", "foreground", "scaleFont", "valueFont"});
+}
+
+void PxGaugeWidget::addGauge(const Ref<NumericGauge>& gauge) {
+  gauge->setStyle("fontSize"_n, 11);
+  gauges_.push_back(gauge);
+  addChrome(gauge);
+}
+
+Ref<Function> PxGaugeWidget::labelFunction() {
+  return make<Function>([widget = WeakRef<PxGaugeWidget>(this)](const Arguments& arguments) -> Value {
+    if (widget && !widget->valueVisible_) return " ";
+    if (widget && !widget->text_.isEmpty()) return widget->text_;
+    return arguments.size() > 1 ? arguments[1] : Value("");
+  });
+}
+
+void PxGaugeWidget::commitProperties() {
+  PxWidget::commitProperties();
+  for (const Ref<NumericGauge>& gauge : gauges_) {
+    gauge->setMinimum(min_);
+    gauge->setMaximum(max_);
+    gauge->setValue(value_);
+    if (gauge->flag("showLabels"_n) != scaleVisible_) gauge->setStyle("showLabels"_n, scaleVisible_);
+  }
+}
+
+void PxGaugeWidget::updateDisplay(QSizeF size) {
+  PxWidget::updateDisplay(size);
+  const QRectF client = calculateClientRect({QPointF(), size});
+  for (const Ref<NumericGauge>& gauge : gauges_) {
+    gauge->move(client.x(), client.y());
+    gauge->setActualSize(std::max(0.0, client.width()), std::max(0.0, client.height()));
+  }
+}
+
+}  // namespace sarvik

@@ -1,0 +1,56 @@
+#include "toolkit/gauges/gauge_element.h"
+
+#include "core/class_info.h"
+#include "toolkit/gauges/gauge.h"
+#include "toolkit/lengths.h"
+
+namespace sarvik {
+
+KV_REGISTER(GaugeElement, Component, "")
+    .abstract()
+    .property("scale", &GaugeElement::scale)
+    .property("x", &GaugeElement::x, &GaugeElement::setX)
+    .transient()
+    .property("y", &GaugeElement::y, &GaugeElement::setY)
+    .transient();
+
+Gauge* GaugeElement::gauge() const {
+  return dynamic_cast<Gauge*>(owner());
+}
+
+GaugeScale* GaugeElement::scale() const {
+  const Gauge* gauge = this->gauge();
+  return gauge ? gauge->scale() : nullptr;
+}
+
+void GaugeElement::setOriginX(double percent) {
+  assign(originX_, percent, "originX"_n, [this] { geometryChanged(); });
+}
+
+void GaugeElement::setOriginY(double percent) {
+  assign(originY_, percent, "originY"_n, [this] { geometryChanged(); });
+}
+
+void GaugeElement::setPercentRadius(double percent) {
+  if (!std::isnan(percent)) setRadius(unset);
+  assign(percentRadius_, percent, "percentRadius"_n, [this] { geometryChanged(); });
+}
+
+void GaugeElement::setRadius(double radius) {
+  assign(radius_, radius, "radius"_n, [this] { geometryChanged(); });
+}
+
+QPointF GaugeElement::origin() const {
+  return {lengthOrZero(width() * originX_ / 100), lengthOrZero(height() * originY_ / 100)};
+}
+
+double GaugeElement::getRadius() const {
+  return std::max(0.0, lengthOrZero(std::isnan(radius_) ? height() * percentRadius_ / 100 : radius_));
+}
+
+void GaugeElement::place(const QRectF& rect) {
+  move(rect.x(), rect.y());
+  setActualSize(std::max(0.0, rect.width()), std::max(0.0, rect.height()));
+}
+
+}  // namespace sarvik

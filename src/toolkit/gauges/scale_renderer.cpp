@@ -1,0 +1,161 @@
+#include "toolkit/gauges/scale_renderer.h"
+
+#include "core/class_info.h"
+#include "core/numbers.h"
+#include "toolkit/gauges/gauge.h"
+#include "toolkit/lengths.h"
+
+namespace sarvik {
+
+KV_REGISTER(ScaleRenderer, GaugeElement, "")
+    .abstract()
+    .member("labelRenderer")
+    .transient()
+    .property("majorTickWidth", &ScaleRenderer::majorTickWidth, &ScaleRenderer::setMajorTickWidth)
+    .property("minorTickWidth", &ScaleRenderer::minorTickWidth, &ScaleRenderer::setMinorTickWidth)
+    .property("labels", &ScaleRenderer::labelList)
+    .style("showMajorTicks", StyleType::Boolean)
+    .style("showMinorTicks", StyleType::Boolean)
+    .style("showLabels", StyleType::Boolean)
+    .style("onlyMinMaxLabels", StyleType::Boolean)
+    .style("majorTickStyleName", StyleType::Text)
+    .style("minorTickStyleName", StyleType::Text);
+
+namespace {
+
+// Rounded down to two decimals. What only the arithmetic has put below a hundredth counts as that.
+QString tickText(double value) {
+  return numberToText(std::floor(value * 100 + 1e-6) / 100);
+}
+
+}  // namespace
+
+void ScaleRenderer::setMajorTickWidth(double width) {
+  majorTickWidth_ = width;
+  invalidateDisplay();
+}
+
+void ScaleRenderer::setMinorTickWidth(double width) {
+  minorTickWidth_ = width;
+  invalidateDisplay();
+}
+
+void ScaleRenderer::setTickShape(TickShape shape) {
+  tickShape_ = shape;
+  invalidateDisplay();
+}
+
+double ScaleRenderer::tickWidth(bool isMajor, double usualScale) const {
+  if (isMajor) return lengthOrZero(majorTickWidth_.value_or(majorTickWidth() * usualScale));
+  return lengthOrZero(minorTickWidth_.value_or(minorTickWidth() * usualScale));
+}
+
+void ScaleRenderer::scaleChanged() {
+  invalidateProperties();
+  invalidateDisplay();
+}
+
+void ScaleRenderer::styleChanged(Name name) {
+  GaugeElement::styleChanged(name);
+  invalidateProperties();
+}
+
+Value ScaleRenderer::sharedStyle(Name name) const {
+  const Value own = getStyle(name);
+  return own.isUndefined() && gauge() ? gauge()->getStyle(name) : own;
+}
+
+bool ScaleRenderer::shows(Name name, bool otherwise) const {
+  return flag(name, gauge() ? gauge()->flag(name, otherwise) : otherwise);
+}
+
+// --- labels ---
+
+Ref<List> ScaleRenderer::labelList() const {
+  auto list = make<List>();
+  for (const TickLabel& label : labels_) list->add(label.text);
+  return list;
+}
+
+std::vector<GaugeScale::Tick> ScaleRenderer::labelledTicks() const {
+  if (!shows("showLabels"_n, true)) return {};
+  std::vector<GaugeScale::Tick> major;
+  std::ranges::copy_if(ticks_, std::back_inserter(major), &GaugeScale::Tick::isMajor);
+  if (major.size() > 2 && shows("onlyMinMaxLabels"_n, false)) return {major.front(), major.back()};
+  constexpr size_t mostLabels = 101;  // more could not be read on any screen
+  const size_t step = major.size() / (mostLabels + 1) + 1;
+  std::vector<GaugeScale::Tick> labelled;
+  for (size_t i = 0; i < major.size(); i += step) labelled.push_back(major[i]);
+  return labelled;
+}
+
+void ScaleRenderer::keepLabels(size_t count) {
+  while (labels_.size() > count) {
+    const Ref<GaugeText> text = labels_.back().text;
+    labels_.pop_back();
+    removeChrome(text);
+  }
+  while (labels_.size() < count) {
+    const Ref<Object> made = labelRenderer_ ? labelRenderer_->newInstance() : nullptr;
+    Ref<GaugeText> text = dynamic_cast<GaugeText*>(made.get());
+    if (!text) text = make<GaugeText>();
+    labels_.push_back({text, 0});
+    addChrome(text);
+  }
+}
+
+void ScaleRenderer::dropLabels() {
+  keepLabels(0);
+  scaleChanged();
+}
+
+void ScaleRenderer::commitProperties() {
+  GaugeElement::commitProperties();
+  ticks_ = scale() ? scale()->ticks() : std::vector<GaugeScale::Tick>();
+  const std::vector<GaugeScale::Tick> labelled = labelledTicks();
+  keepLabels(labelled.size());
+  for (size_t i = 0; i < std::min(labels_.size(), labelled.size()); ++i) {
+    labels_[i].fraction = labelled[i].fraction;
+    const Ref<GaugeText> text = labels_[i].text;
+    text->setGauge(gauge());
+    text->setPercentLabelFontSize(percentLabelFontSize_);
+    text->setData(tickText(labelled[i].value));
+  }
+}
+
+// --- ticks ---
+
+void ScaleRenderer::drawTicks(bool isMajor, QSizeF size, const TickPlace& place) {
+  if (size.isEmpty() || !shows(isMajor ? "showMajorTicks"_n : "showMinorTicks"_n, true)) return;
+  const QRectF box(-size.width() / 2, -size.height() / 2, size.width(), size.height());
+  QPainterPath shape, all;
+  if (tickShape_ == TickShape::Circle)
+    shape.addEllipse(QPointF(), size.height(), size.height());
+  else
+    shape.addRect(box);
+  all.setFillRule(Qt::WindingFill);
+  double last = -1;
+  for (const GaugeScale::Tick& tick : ticks_) {
+    // On a full turn the last tick would cut a hole into the first.
+    if (tick.isMajor != isMajor || (last >= 0 && place(tick.fraction) == place(0))) continue;
+    all.addPath(place(tick.fraction).map(shape));
+    last = tick.fraction;
+  }
+
+  Ref<IFill> fill = isMajor ? majorTickFill_ : minorTickFill_;
+  const Value styleName = sharedStyle(isMajor ? "majorTickStyleName"_n : "minorTickStyleName"_n);
+  const StyleDeclaration* named =
+      styleName.isText() ? StyleSheet::instance().find(u'.' + styleName.toText()) : nullptr;
+  const QRectF area(QPointF(), ownSize());
+  drawing().noLine();
+  if (named) {
+    if (auto* given = named->getStyle("fill"_n).as<IFill>()) fill = given;
+    if (auto* stroke = named->getStyle("stroke"_n).as<IStroke>()) stroke->apply(drawing(), area);
+  }
+  if (!fill) fill = make<SolidColor>(color("color"_n), isMajor ? 0.9 : 0.5);
+  fill->begin(drawing(), area);
+  drawing().path(all);
+  fill->end(drawing());
+}
+
+}  // namespace sarvik
