@@ -32,7 +32,8 @@ KV_REGISTER(SimpleCircularGauge, NumericCircularGauge, "").element("varnix", "Si
 KV_REGISTER(SimpleSemiCircularGauge, NumericCircularGauge, "").element("varnix", "SimpleSemiCircularGauge").include(isSimpleDial);
 
 KV_REGISTER(SimpleBarGauge, BarGauge, "")
-    .inheritedStyle("color", StyleType::Color, simpleInk)
+    .inheritedStyle("color", StyleType::Color, 0x6B7A88u)  // the scale stands on the page, light or dark
+
     .style("showLabels", StyleType::Boolean, true)
     .style("backgroundSkin", StyleType::Class, nullptr);
 KV_REGISTER(SimpleHorizontalGauge, SimpleBarGauge, "").element("varnix", "SimpleHorizontalGauge").include(takesOneNumber);

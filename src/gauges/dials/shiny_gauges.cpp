@@ -11,8 +11,8 @@ KV_REGISTER(MultipleWhiteShinyGauge, SkinnedGauge, "com.tolvane.sarvik.component
     .inheritedStyle("color", StyleType::Color, 0x24303Cu);
 
 KV_REGISTER(KvBlackCircularGauge, MultipleBlackShinyGauge, "com.tolvane.sarvik.components.gauges")
-    .element("components", "KvBlackCircularGauge")
     .element("components", "KvMultipleBlackCircularGauge")
+    .element("components", "KvBlackCircularGauge")
     .include(takesNeedles);
 KV_REGISTER(KvWhiteCircularGauge, MultipleWhiteShinyGauge, "com.tolvane.sarvik.components.gauges")
     .element("components", "KvWhiteCircularGauge")

@@ -112,6 +112,7 @@ void ScaleRenderer::dropLabels() {
 void ScaleRenderer::commitProperties() {
   GaugeElement::commitProperties();
   ticks_ = scale() ? scale()->ticks() : std::vector<GaugeScale::Tick>();
+  invalidateDisplay();
   const std::vector<GaugeScale::Tick> labelled = labelledTicks();
   keepLabels(labelled.size());
   for (size_t i = 0; i < std::min(labels_.size(), labelled.size()); ++i) {

@@ -66,7 +66,9 @@ void RectangularScaleRenderer::placeLabels(const QRectF& strip, double longest) 
   const size_t last = all.size() - 1;
   const double spacing = last > 0 ? strip.width() * (all[1].fraction - all[0].fraction) : strip.width();
   size_t step = 1;
-  while (step < last && double(step) * spacing < 1.5 * (longest - 2 * TextField::margin) + 2) ++step;
+  while (step < last && double(step) * spacing < longest - TextField::margin) ++step;
+  GaugeText* before = nullptr;
+  double endBefore = 0;
   const bool isUpright = standsUpright(*this), labelsTrail = labelPlacement() == u"trailing";
   for (size_t i = 0; i <= last; ++i) {
     GaugeText& text = *all[i].text;
@@ -75,10 +77,19 @@ void RectangularScaleRenderer::placeLabels(const QRectF& strip, double longest) 
     const double start = std::min(strip.width() * all[i].fraction - box.width() / 2,
                                   strip.width() - box.width() + TextField::margin);
     box.moveTo(std::max(start, -TextField::margin), labelsTrail ? strip.top() : strip.bottom() - box.height());
+    // A label at an end, which was shifted inwards, wins over its neighbour.
+    const bool collides = before && box.left() + TextField::margin < endBefore;
+    const bool isShown = i == last || (i % step == 0 && !collides);
+    if (isShown && collides && before != all.front().text) before->setVisible(false);
+    text.setVisible(isShown);
+    if (isShown) {
+      before = &text;
+      endBefore = box.right();
+    }
     box = alongScale(*this).mapRect(box);
     text.setActualSize(own.width(), own.height());
     text.move(box.x(), box.y());
-    text.setVisible(i % step == 0);
+    
     text.invalidateDisplay();  // the radius may be another
   }
 }

@@ -63,7 +63,7 @@ void CircularValueRenderer::updateDisplay(QSizeF size) {
 }
 
 void CircularValueRenderer::drawShape(Drawing& drawing, double radius) {
-  const double base = radius * 0.04, tip = radius * 0.008, tail = -radius * 0.2;
+  const double base = radius * 0.04, tip = radius * 0.008, tail = -radius * 0.13;
   QPainterPath outline;
   outline.addPolygon(QPolygonF({{tail, -base}, {radius, -tip}, {radius, tip}, {tail, base}}));
   drawOutline(drawing, outline, outline.boundingRect());

@@ -12,8 +12,7 @@ struct FaceLayer {
 using Face = std::array<FaceLayer, 4>;
 
 // The edge, the bezel, its inner bevel, the dial.
-constexpr Face blackFace{{{0, 0x7B8590, 0x23282E},
-                          {0.012, 0x4C555F, 0x272D34},
+constexpr Face blackFace{{{0, 0x7B8590, 0x48515B}, {0.012, 0x525B66, 0x2C333A},
                           {0.062, 0x07090B, 0x4A535D},
                           {0.08, 0x20262D, 0x0F1317}}};
 constexpr Face whiteFace{{{0, 0xC3CBD3, 0x8B96A1},

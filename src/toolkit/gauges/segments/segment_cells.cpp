@@ -23,7 +23,7 @@ constexpr Spelling sevenSegments[] = {
     {'R', "eg"}, {'S', "acdfg"}, {'T', "defg"}, {'U', "bcdef"}, {'Y', "bcdfg"}, {'.', "p"}, {',', "p"}, {':', "p"}};
 
 constexpr Spelling fourteenSegments[] = {
-    {'0', "abcdef"}, {'1', "bck"}, {'2', "abdegh"}, {'3', "abcdh"}, {'4', "bcfgh"}, {'5', "acdfgh"},
+    {'0', "abcdef"}, {'1', "bc"}, {'2', "abdegh"}, {'3', "abcdh"}, {'4', "bcfgh"}, {'5', "acdfgh"},
     {'6', "acdefgh"}, {'7', "abc"}, {'8', "abcdefgh"}, {'9', "abcdfgh"}, {'A', "abcefgh"}, {'B', "abcdhjm"},
     {'C', "adef"}, {'D', "abcdjm"}, {'E', "adefg"}, {'F', "aefg"}, {'G', "acdefh"}, {'H', "bcefgh"},
     {'I', "adjm"}, {'J', "bcde"}, {'K', "efgkn"}, {'L', "def"}, {'M', "bcefik"}, {'N', "bcefin"},
