@@ -11,7 +11,8 @@ constexpr int dialCount = 50;
 QString dialsMarkup() {
   QString markup = R"(<mx:Canvas width="100%" height="100%" backgroundColor="0xF4F6F8">)";
   for (int i = 0; i < dialCount; ++i)
-    markup += QStringLiteral(R"(<components:%1 id="d%2" x="%3" y="%4" width="150" height="150" value="%2" units="kW"/>)")
+    markup += QStringLiteral(
+                  R"(<components:%1 id="d%2" x="%3" y="%4" width="150" height="150" value="%2" units="kW"/>)")
                   .arg(i % 2 ? "KvBlackCircularGauge" : "KvWhiteCircularGauge")
                   .arg(i)
                   .arg(i % 10 * 160)
@@ -26,20 +27,24 @@ const Section gauges("gauges", [] {
     rig.show(markup);
     rig.picture();
   };
-  measure::print("50 dials of 150 pixels: markup to first picture", measure::best(1, showAll, measure::processorTime), "ms", "60");
-  measure::print("the same, with the fonts loaded", measure::best(3, showAll, measure::processorTime), "ms", "60");
+  measure::print("50 dials of 150 pixels: markup to first picture",
+                 measure::best(1, showAll, measure::processorTime), "ms", "60");
+  measure::print("the same, with the fonts loaded", measure::best(3, showAll, measure::processorTime), "ms",
+                 "60");
 
   constexpr int framesOfMove = 30;
   int round = 0;
   const auto moveAll = [&] {
     ++round;
-    for (int i = 0; i < dialCount; ++i) rig.find(QStringLiteral("d%1").arg(i)).set("value"_n, (i + round * 43) % 100);
+    for (int i = 0; i < dialCount; ++i)
+      rig.find(QStringLiteral("d%1").arg(i)).set("value"_n, (i + round * 43) % 100);
     for (int frame = 0; frame < framesOfMove; ++frame) {
       rig.clock.advance(Frames::interval);
       rig.picture();
     }
   };
-  measure::print("all their needles move: a frame", measure::best(7, moveAll, measure::processorTime) / framesOfMove, "ms", "4");
+  measure::print("all their needles move: a frame",
+                 measure::best(7, moveAll, measure::processorTime) / framesOfMove, "ms", "4");
 
   rig.wait(1000);
   const uint64_t frames = Frames::instance().count();

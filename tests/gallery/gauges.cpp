@@ -31,15 +31,19 @@ Settings threeNeedles() {
     items->add(Record::of({{"value", value}}));
     fills->add(make<SolidColor>(color));
   }
-  return {{"dataProvider", items},     {"fills", fills},           {"indicatorLabelFunction", nullptr},
-          {"scaleLabelFontScale", 14}, {"dataLabelFontScale", 22}};
+  return {{"dataProvider", items},
+          {"fills", fills},
+          {"indicatorLabelFunction", nullptr},
+          {"scaleLabelFontScale", 14},
+          {"dataLabelFontScale", 22}};
 }
 
 void fillDials(Box& card) {
   Box& round = addLine(card);
   for (const char* dial : {"KvBlackCircularGauge", "KvWhiteCircularGauge", "ConnectionGauge"})
     addGauge(round, dial, {190, 190}, threeNeedles());
-  addGauge(round, "PelmetGauge", {190, 190}, {{"value", 62}, {"percentLabelFontSize", 18}, {"liveDragging", true}});
+  addGauge(round, "PelmetGauge", {190, 190},
+           {{"value", 62}, {"percentLabelFontSize", 18}, {"liveDragging", true}});
   Box& others = addLine(card);
   addGauge(others, "KvBlackSemiCircularGauge", {240, 140}, threeNeedles());
   addGauge(others, "SimpleSemiCircularGauge", {240, 140}, {{"value", 75}});
@@ -54,8 +58,10 @@ void fillBars(Box& card) {
   addGauge(upright, "KvBlackVerticalGauge", {90, 200}, full);
   addGauge(upright, "SimpleVerticalGauge", {90, 200}, {{"value", 50}});
   addGauge(upright, "PxBargraph", {90, 200}, {});
-  const Settings inked{{"majorTickFill", make<SolidColor>(0x24303C)}, {"minorTickFill", make<SolidColor>(0x7D8B96)},
-                       {"majorTickCount", 6}, {"scaleLabelFontScale", 16}};
+  const Settings inked{{"majorTickFill", make<SolidColor>(0x24303C)},
+                       {"minorTickFill", make<SolidColor>(0x7D8B96)},
+                       {"majorTickCount", 6},
+                       {"scaleLabelFontScale", 16}};
   addGauge(upright, "KvGaugeScale", {200, 200}, inked);
   addGauge(upright, "KvRectGaugeScale", {200, 80}, inked);
   Box& lying = addLine(card);
@@ -67,7 +73,8 @@ void fillTexts(Box& card) {
   Box& line = addLine(card);
   addGauge(line, "NumericIndicator", {170, 56}, {{"text", "-1234.5"}, {"numChars", 6}, {"charHeight", 34}});
   addGauge(line, "KvAlphaNumericIndicator14", {200, 56}, {{"text", "21.5 \u00b0C"}, {"numChars", 6}});
-  addGauge(line, "KvAlphaNumericIndicator35", {240, 56}, {{"text", "Night purge"}, {"numChars", 8}, {"overflowPolicy", "rotate"}});
+  addGauge(line, "KvAlphaNumericIndicator35", {240, 56},
+           {{"text", "Night purge"}, {"numChars", 8}, {"overflowPolicy", "rotate"}});
   addGauge(line, "KvTextIndicator", {160, 56}, {{"text", "145 kW"}});
 }
 

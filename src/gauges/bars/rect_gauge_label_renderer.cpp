@@ -7,6 +7,11 @@ namespace sarvik {
 
 KV_REGISTER(RectGaugeLabelRenderer, GaugeLabelRenderer, "com.tolvane.sarvik.components.gauges.renderers");
 
+void RectGaugeLabelRenderer::setData(const Value& data) {
+  if (gauge()) hearLiveValueOf(*gauge(), {gauge(), &Component::invalidateProperties});
+  GaugeLabelRenderer::setData(data);
+}
+
 void RectGaugeLabelRenderer::updateDisplay(QSizeF size) {
   TextField& field = textField();
   const Component* panel = parent();
@@ -17,8 +22,9 @@ void RectGaugeLabelRenderer::updateDisplay(QSizeF size) {
   field.setScaleY(1);
   Label::updateDisplay(size);
   const QSizeF whole = gauge()->ownSize();
-  const QSizeF room = horizontal_ ? QSizeF(whole.width() / 4, 0.9 * panel->height())
-                                  : QSizeF(0.9 * panel->width(), std::min(whole.height() / 4, panel->height()));
+  const QSizeF room = horizontal_
+                          ? QSizeF(whole.width() / 4, 0.9 * panel->height())
+                          : QSizeF(0.9 * panel->width(), std::min(whole.height() / 4, panel->height()));
   const double scale = std::min(room.width() / size.width(), room.height() / size.height());
   field.setScaleX(scale);
   field.setScaleY(scale);
@@ -26,12 +32,11 @@ void RectGaugeLabelRenderer::updateDisplay(QSizeF size) {
   field.setY(size.height() * (1 - scale) / 2);
 }
 
-RectGaugeLabelRenderer& useFittingLabel(Gauge& gauge) {
+void useFittingLabel(Gauge& gauge) {
   const auto label = make<RectGaugeLabelRenderer>();
   label->setGauge(&gauge);
   label->setHorizontal(!gauge.isVertical());
   gauge.valueLabel()->setLabelRenderer(label);
-  return *label;
 }
 
 }  // namespace sarvik

@@ -4,16 +4,21 @@
 
 namespace sarvik {
 
+class Gauge;
+
 // The value of a bar gauge. It keeps its font and is scaled as a picture to fit its panel.
 class RectGaugeLabelRenderer : public GaugeLabelRenderer {
   KV_OBJECT(RectGaugeLabelRenderer)
   KV_MEMBER_THEN(bool, horizontal, setHorizontal, invalidateDisplay, true)
+
+ public:
+  void setData(const Value& data) override;
 
  protected:
   void updateDisplay(QSizeF size) override;
 };
 
 // Puts a new one on the value label of a bar gauge.
-RectGaugeLabelRenderer& useFittingLabel(class Gauge& gauge);
+void useFittingLabel(Gauge& gauge);
 
 }  // namespace sarvik

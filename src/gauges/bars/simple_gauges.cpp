@@ -28,16 +28,24 @@ constexpr auto isSimpleDial = [](auto& builder) {
 
 }  // namespace
 
-KV_REGISTER(SimpleCircularGauge, NumericCircularGauge, "").element("varnix", "SimpleCircularGauge").include(isSimpleDial);
-KV_REGISTER(SimpleSemiCircularGauge, NumericCircularGauge, "").element("varnix", "SimpleSemiCircularGauge").include(isSimpleDial);
+KV_REGISTER(SimpleCircularGauge, NumericCircularGauge, "")
+    .element("varnix", "SimpleCircularGauge")
+    .include(isSimpleDial);
+KV_REGISTER(SimpleSemiCircularGauge, NumericCircularGauge, "")
+    .element("varnix", "SimpleSemiCircularGauge")
+    .include(isSimpleDial);
 
 KV_REGISTER(SimpleBarGauge, BarGauge, "")
     .inheritedStyle("color", StyleType::Color, 0x6B7A88u)  // the scale stands on the page, light or dark
 
     .style("showLabels", StyleType::Boolean, true)
     .style("backgroundSkin", StyleType::Class, nullptr);
-KV_REGISTER(SimpleHorizontalGauge, SimpleBarGauge, "").element("varnix", "SimpleHorizontalGauge").include(takesOneNumber);
-KV_REGISTER(SimpleVerticalGauge, SimpleBarGauge, "").element("varnix", "SimpleVerticalGauge").include(takesOneNumber);
+KV_REGISTER(SimpleHorizontalGauge, SimpleBarGauge, "")
+    .element("varnix", "SimpleHorizontalGauge")
+    .include(takesOneNumber);
+KV_REGISTER(SimpleVerticalGauge, SimpleBarGauge, "")
+    .element("varnix", "SimpleVerticalGauge")
+    .include(takesOneNumber);
 
 SimpleCircularGauge::SimpleCircularGauge() {
   setPictures(drawWhiteFace, drawLightCap);

@@ -34,9 +34,11 @@ QBrush acrossDisc(QPointF center, double radius, double angle, const QGradientSt
   return gradient;
 }
 
-QBrush metal(const IStyleClient& styles, QPointF center, double radius, double angle, double light, double dark) {
+QBrush metal(const IStyleClient& styles, QPointF center, double radius, double angle, double light,
+             double dark) {
   const uint32_t color = styles.color("outerColor"_n);
-  return acrossDisc(center, radius, angle, {{0, toColor(brightness(color, light))}, {1, toColor(brightness(color, dark))}});
+  return acrossDisc(center, radius, angle,
+                    {{0, toColor(brightness(color, light))}, {1, toColor(brightness(color, dark))}});
 }
 
 }  // namespace
@@ -51,13 +53,15 @@ void CircularBackground1::drawPicture(QPointF center, double radius) {
 
   const uint32_t inner = color("innerColor"_n);
   QRadialGradient dial(center, face);
-  dial.setStops({{0.7, toColor(inner)}, {0.95, toColor(brightness(inner, -10))}, {1, toColor(brightness(inner, -30))}});
+  dial.setStops(
+      {{0.7, toColor(inner)}, {0.95, toColor(brightness(inner, -10))}, {1, toColor(brightness(inner, -30))}});
   drawing().lineStyle(0.015 * radius, brightness(inner, -40), 0.7);
   fillDisc(drawing(), center, face, dial);
   drawing().noLine();
   const auto white = [](double alpha) { return toColor(0xFFFFFF, alpha); };
   fillDisc(drawing(), center, face,
-           acrossDisc(center, face, light, {{0, white(0.4)}, {30 / 255.0, white(0)}, {225 / 255.0, white(0)}, {1, white(0.3)}}));
+           acrossDisc(center, face, light,
+                      {{0, white(0.4)}, {30 / 255.0, white(0)}, {225 / 255.0, white(0)}, {1, white(0.3)}}));
 }
 
 void NeedleCap1::drawPicture(QPointF center, double radius) {
@@ -89,7 +93,8 @@ void ConnectionGauge::applyColors() {
   background_->setStyle("innerColor"_n, innerColor_);
   const auto gradient = [](uint32_t ends, uint32_t middle) {
     auto fill = make<LinearGradient>();
-    fill->setEntries(make<List>(std::vector<Value>{make<GradientEntry>(ends), make<GradientEntry>(middle), make<GradientEntry>(ends)}));
+    fill->setEntries(make<List>(std::vector<Value>{make<GradientEntry>(ends), make<GradientEntry>(middle),
+                                                   make<GradientEntry>(ends)}));
     return fill;
   };
   ticks_->setMajorTickFill(gradient(tickColor_, tickColor2_));

@@ -17,7 +17,7 @@ class NeedleCap1 : public PictureElement {
   KV_OBJECT(NeedleCap1)
 
  public:
-  NeedleCap1() : PictureElement(nullptr, 5) {}
+  NeedleCap1() : PictureElement(nullptr, 3.4) {}
 
  protected:
   void drawPicture(QPointF center, double radius) override;

@@ -1,6 +1,7 @@
 #include "gauges/dials/multiple_numeric_circular_gauge.h"
 
 #include "canvas/wrapper/component_container.h"
+#include "core/numbers.h"
 #include "dashboard/charts/value_texts.h"
 #include "dashboard/tips/kv_data_tip_renderer.h"
 #include "dashboard/walks/parent_search.h"
@@ -11,13 +12,13 @@
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "live/definitions/numeric_data_definition.h"
 #include "live/values/value.h"
-#include "core/numbers.h"
 
 namespace sarvik {
 
 using NumericDial = MultipleNumericCircularGauge;
 
-KV_REGISTER(MultipleNumericCircularGauge, MultipleCircularGauge, "com.tolvane.sarvik.components.gauges.multiple")
+KV_REGISTER(MultipleNumericCircularGauge, MultipleCircularGauge,
+            "com.tolvane.sarvik.components.gauges.multiple")
     .property("trackMaximum", &NumericDial::trackMaximum, &NumericDial::setTrackMaximum)
     .property("value", &NumericDial::value, &NumericDial::setValue)
     .include(CircularForm::addMembers<NumericDial>)
@@ -59,7 +60,8 @@ MultipleNumericCircularGauge::MultipleNumericCircularGauge() {
 
 void MultipleNumericCircularGauge::applyFontScales() {
   valueLabel()->labelRenderer()->setPercentLabelFontSize(dataLabelFontScale_);
-  if (scaleRenderer() && scaleRenderer()->labelRenderer()) scaleRenderer()->setPercentLabelFontSize(scaleLabelFontScale_);
+  if (scaleRenderer() && scaleRenderer()->labelRenderer())
+    scaleRenderer()->setPercentLabelFontSize(scaleLabelFontScale_);
 }
 
 // --- scale and track ---
@@ -91,7 +93,9 @@ void MultipleNumericCircularGauge::commitProperties() {
     track->setMinimum(trackMinimum_);
     track->setMaximum(trackMaximum_);
   }
-  if (const Ref<GaugeScale> scale = this->scale(); scale && std::exchange(rangeChanged_, false)) commitScale(*scale);
+  if (const Ref<GaugeScale> scale = this->scale(); scale && std::exchange(rangeChanged_, false))
+    commitScale(*scale);
+  if (valueChanged_) turnBindingIntoNeedle();  // that of a document, which is whole by now
   const bool hasNewValue = std::exchange(valueChanged_, false);
   if (std::exchange(unitsChanged_, false) || hasNewValue) commitPlainValue(!hasNewValue);
   MultipleCircularGauge::commitProperties();
@@ -100,7 +104,7 @@ void MultipleNumericCircularGauge::commitProperties() {
 // --- the plain value ---
 
 void MultipleNumericCircularGauge::setValue(double value) {
-  if (value == value_ || turnBindingIntoNeedle()) return;
+  if (value == value_ || (initialized() && turnBindingIntoNeedle())) return;
   valueChanged_ = true;
   invalidateProperties();
   assign(value_, value, "value"_n);
@@ -115,7 +119,8 @@ void MultipleNumericCircularGauge::unitsChanged() {
 bool MultipleNumericCircularGauge::turnBindingIntoNeedle() {
   const BindingHandle* binding = KVMLBindingUtils::getBindingDescriptor(this, "value"_n);
   const Ref<SarvikValue> live = binding ? dynamic_cast<SarvikValue*>(binding->source()) : nullptr;
-  const Ref<SarvikComponentContainer> wrapper = live ? findParentOfType<SarvikComponentContainer>(this) : nullptr;
+  const Ref<SarvikComponentContainer> wrapper =
+      live ? findParentOfType<SarvikComponentContainer>(this) : nullptr;
   auto* binder = wrapper ? dynamic_cast<MultipleGaugeBinder*>(wrapper->binder()) : nullptr;
   if (!binder || binder->gauge() != this || !wrapper->sarvikDataProviders()) return false;
   KVMLBindingUtils::unbindProperty(this, "value"_n);

@@ -7,7 +7,8 @@ namespace sarvik {
 
 class SarvikValue;
 
-// The dial of live values, on a linear scale. A plain `value` is shown as one more item at the head of its list.
+// The dial of live values, on a linear scale. A plain `value` is shown as one more item at the head of its
+// list.
 class MultipleNumericCircularGauge : public MultipleCircularGauge {
   KV_OBJECT(MultipleNumericCircularGauge)
   KV_MEMBER_THEN(double, minimum, setMinimum, rangeChanged, 0)

@@ -19,12 +19,14 @@ KV_REGISTER(KvWhiteCircularGauge, MultipleWhiteShinyGauge, "com.tolvane.sarvik.c
     .include(takesNeedles);
 
 MultipleBlackShinyGauge::MultipleBlackShinyGauge() {
-  setSkin(make<PictureElement>(drawBlackFace), make<PictureElement>(drawDarkCap, roundCapRadius), makeDialScale());
+  setSkin(make<PictureElement>(drawBlackFace), make<PictureElement>(drawDarkCap, roundCapRadius),
+          makeDialScale());
   setTrack(ownPart(makeDialTrack()));
 }
 
 MultipleWhiteShinyGauge::MultipleWhiteShinyGauge() {
-  setSkin(make<PictureElement>(drawWhiteFace), make<PictureElement>(drawLightCap, roundCapRadius), makeDialScale());
+  setSkin(make<PictureElement>(drawWhiteFace), make<PictureElement>(drawLightCap, roundCapRadius),
+          makeDialScale());
   setTrack(ownPart(makeDialTrack()));
 }
 

@@ -10,7 +10,9 @@ namespace sarvik {
 KV_REGISTER(SkinnedGauge, MultipleNumericCircularGauge, "com.tolvane.sarvik.components.gauges.multiple")
     .abstract()
     .member("scaleRenderers")
-    .with(storedUnless<SkinnedGauge>([](const SkinnedGauge& it) { return it.isOwnPart(it.scaleRenderers()); }))
+    .with(storedUnless<SkinnedGauge>([](const SkinnedGauge& it) {
+      return it.isOwnPart(it.scaleRenderers());
+    }))
     .property("cap", &SkinnedGauge::cap)
     .feature(MxExcludeProperty{{"scaleRenderer"}})
     .inheritedStyle("color", StyleType::Color, 0xEFEFEFu)

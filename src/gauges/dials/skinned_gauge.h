@@ -5,8 +5,8 @@
 
 namespace sarvik {
 
-// A dial with a face behind its scale and a cap over its needles; the style "skinColor" is added to the colours
-// of both. With its first commit the first of `scaleRenderers` takes the place of any other.
+// A dial with a face behind its scale and a cap over its needles; the style "skinColor" is added to the
+// colours of both. With its first commit the first of `scaleRenderers` takes the place of any other.
 class SkinnedGauge : public MultipleNumericCircularGauge {
   KV_OBJECT(SkinnedGauge)
   KV_MEMBER(Ref<List>, scaleRenderers, setScaleRenderers)
@@ -15,7 +15,8 @@ class SkinnedGauge : public MultipleNumericCircularGauge {
   PictureElement* cap() const { return cap_; }
 
  protected:
-  void setSkin(const Ref<PictureElement>& face, const Ref<PictureElement>& cap, const Ref<ScaleRenderer>& scale);
+  void setSkin(const Ref<PictureElement>& face, const Ref<PictureElement>& cap,
+               const Ref<ScaleRenderer>& scale);
   void commitProperties() override;
   void styleChanged(Name name) override;
 

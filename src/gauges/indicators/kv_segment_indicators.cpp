@@ -19,14 +19,16 @@ constexpr auto addFittingMembers = [](auto& builder) {
 };
 
 // The inspector's line for the height of characters is empty while they are fitted.
-const auto charHeightCommit =
-    commitRule<Component>(CommitStep::IndicatorCharHeight, {"indicatorCharHeight"}, [](Component& indicator, const Edit& edit) {
-      indicator.set("fitToFullSize"_n, edit.value.isNone());
-      if (!edit.value.isNone()) indicator.setStyle("charHeight"_n, edit.value);
-    });
-const auto charHeightRead =
-    readRule<Component>(ReadStep::IndicatorCharHeight, {"indicatorCharHeight"}, [](Component& indicator, const Edit&) {
-      return indicator.get("fitToFullSize"_n).toBoolean() ? Value(nullptr) : indicator.getStyle("charHeight"_n);
+const auto charHeightCommit = commitRule<Component>(CommitStep::IndicatorCharHeight, {"indicatorCharHeight"},
+                                                    [](Component& indicator, const Edit& edit) {
+                                                      indicator.set("fitToFullSize"_n, edit.value.isNone());
+                                                      if (!edit.value.isNone())
+                                                        indicator.setStyle("charHeight"_n, edit.value);
+                                                    });
+const auto charHeightRead = readRule<Component>(
+    ReadStep::IndicatorCharHeight, {"indicatorCharHeight"}, [](Component& indicator, const Edit&) {
+      return indicator.get("fitToFullSize"_n).toBoolean() ? Value(nullptr)
+                                                          : indicator.getStyle("charHeight"_n);
     });
 
 }  // namespace
@@ -84,13 +86,15 @@ void FittingIndicator<Indicator>::recalcCharSize() {
   const Component* parent = this->parent();
   if (!fitToFullSize_ || !parent) return;
   const QSizeF natural = this->naturalSize();
-  const QSizeF room = parent->ownSize() - QSizeF(parent->number("paddingLeft"_n) + parent->number("paddingRight"_n),
-                                                 parent->number("paddingTop"_n) + parent->number("paddingBottom"_n));
+  const QSizeF room =
+      parent->ownSize() - QSizeF(parent->number("paddingLeft"_n) + parent->number("paddingRight"_n),
+                                 parent->number("paddingTop"_n) + parent->number("paddingBottom"_n));
   if (room.isEmpty() || natural.isEmpty()) return;
   // A side of the parent that follows from the indicator sets no limit: the two would shrink each other away.
   constexpr double free = std::numeric_limits<double>::infinity();
   const bool widthFollows = std::isnan(parent->explicitWidth()) && parent->width() == parent->measuredWidth();
-  const bool heightFollows = std::isnan(parent->explicitHeight()) && parent->height() == parent->measuredHeight();
+  const bool heightFollows =
+      std::isnan(parent->explicitHeight()) && parent->height() == parent->measuredHeight();
   const double scale = 0.95 * std::min(widthFollows ? free : room.width() / natural.width(),
                                        heightFollows ? free : room.height() / natural.height());
   if (!std::isfinite(scale)) return;

@@ -44,7 +44,8 @@ void KvTextIndicator::updateDisplay(QSizeF size) {
   field.setScaleX(1);
   field.setScaleY(1);
   const QSizeF text = measureText();
-  const QSizeF natural(std::ceil(text.width()) + 2 * TextField::margin, text.height() + 2 * TextField::margin);
+  const QSizeF natural(std::ceil(text.width()) + 2 * TextField::margin,
+                       text.height() + 2 * TextField::margin);
   Label::updateDisplay(natural + around);
 
   const QSizeF room = size - around;
@@ -59,7 +60,8 @@ void KvTextIndicator::updateDisplay(QSizeF size) {
   field.setScaleY(scale);
   field.setX(insets.left + spare.width() * shareOf(halign_, u"left", u"right"));
   field.setY(insets.top + spare.height() * shareOf(valign_, u"top", u"bottom"));
-  if (!fitToFullSize_ && autosize_) callLater([this, whole = natural + around] { updateContainerSize(whole); });
+  if (!fitToFullSize_ && autosize_)
+    callLater([this, whole = natural + around] { updateContainerSize(whole); });
 }
 
 void KvTextIndicator::updateContainerSize(QSizeF size) {

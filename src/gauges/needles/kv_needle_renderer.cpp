@@ -23,7 +23,8 @@ KV_REGISTER(ConnectionGaugeNeedleRenderer, KvNeedleRenderer, "com.tolvane.sarvik
 static const auto shownNeedleFill =
     readRule<KvNeedleRenderer>(ReadStep::NeedleFill, {"fill"}, [](KvNeedleRenderer& needle, const Edit&) {
       const MultipleCircularGauge* gauge = needle.getGauge();
-      return fillValue(needle.getStyle("fill"_n), gauge ? gauge->getStyle("predefinedFill"_n) : Value(nullptr));
+      return fillValue(needle.getStyle("fill"_n),
+                       gauge ? gauge->getStyle("predefinedFill"_n) : Value(nullptr));
     });
 
 MultipleCircularGauge* KvNeedleRenderer::getGauge() const {

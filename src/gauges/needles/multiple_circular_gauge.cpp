@@ -1,8 +1,8 @@
 #include "gauges/needles/multiple_circular_gauge.h"
 
+#include "core/class_info.h"
 #include "core/stored_as.h"
 #include "core/stored_unless.h"
-#include "core/class_info.h"
 #include "runtime/objects/list_items.h"
 #include "toolkit/gauges/circular/circular_scale_renderer.h"
 #include "toolkit/gauges/circular/circular_track_renderer.h"
@@ -13,10 +13,14 @@ namespace sarvik {
 using Dial = MultipleCircularGauge;
 
 KV_REGISTER(MultipleCircularGauge, StyledScaleGauge, "com.tolvane.sarvik.components.gauges.multiple")
-    .member("datatipFunction").bindingOnly()
-    .member("indicatorLabelFunction").bindingOnly()
-    .member("legendLabelFunction").bindingOnly()
-    .member("valueRenderer").transient()
+    .member("datatipFunction")
+    .bindingOnly()
+    .member("indicatorLabelFunction")
+    .bindingOnly()
+    .member("legendLabelFunction")
+    .bindingOnly()
+    .member("valueRenderer")
+    .transient()
     .property("dataProvider", &Dial::dataProvider, &Dial::setDataProvider)
     .with(storedUnless<Dial>(&Dial::hasOwnList))
     .property("valueRenderers", &Dial::valueRenderers, &Dial::setValueRenderers)
@@ -81,7 +85,7 @@ void MultipleCircularGauge::listChanged(CollectionEvent& event) {
   }
   pending_.legend = true;
   if (event.kind() == Kind::Reset || event.kind() == Kind::Refresh) return;
-  adjustValueRenderers();
+  if (initialized()) adjustValueRenderers();  // a list that is still being read leaves the document's needles
 }
 
 bool MultipleCircularGauge::changesLegend(const CollectionEvent& update) const {
@@ -89,7 +93,8 @@ bool MultipleCircularGauge::changesLegend(const CollectionEvent& update) const {
   if (!change || !items_) return false;
   const Value item = change->source();
   const Value entry = itemAt(legendData_, items_->getItemIndex(item));
-  return entry.isObject() && fromValue<QString>(entry.object()->get("label"_n)) != textOf(item, legendLabelFunction_);
+  return entry.isObject() &&
+         fromValue<QString>(entry.object()->get("label"_n)) != textOf(item, legendLabelFunction_);
 }
 
 void MultipleCircularGauge::dataChanged() {
@@ -162,7 +167,8 @@ void MultipleCircularGauge::needleRadiusChanged() {
 
 void MultipleCircularGauge::commitNeedleRadius() {
   const auto* factory = dynamic_cast<ClassFactory*>(needleFactory_.get());
-  if (Record* presets = factory ? factory->properties() : nullptr; presets && presets->hasMember("percentRadius"_n))
+  if (Record* presets = factory ? factory->properties() : nullptr;
+      presets && presets->hasMember("percentRadius"_n))
     presets->set("percentRadius"_n, needlePercentRadius_);
   for (const auto& needle : std::vector(needles_)) needle->setPercentRadius(needlePercentRadius_);
 }

@@ -28,7 +28,7 @@ class MultipleCircularGauge : public StyledScaleGauge {
   MultipleCircularGauge();
 
   ObservableList* dataProvider() const { return items_; }
-  void setDataProvider(const Value& provider);  // any value; see toObservableList()
+  void setDataProvider(const Value& provider);     // any value; see toObservableList()
   bool hasOwnList() const { return hasOwnList_; }  // nobody gave it one
 
   Ref<List> valueRenderers() const;

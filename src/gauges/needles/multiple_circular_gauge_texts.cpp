@@ -62,7 +62,8 @@ void MultipleCircularGauge::updateLegendData() {
                                    {"fill"_n, needles[i]->fill("fill"_n)},
                                    {"aspectRatio"_n, unset},
                                    {"renderer"_n, needles[i]}});
-    if (const QString label = textOf(items[i], legendLabelFunction_); !label.isNull()) entry->set("label"_n, label);
+    if (const QString label = textOf(items[i], legendLabelFunction_); !label.isNull())
+      entry->set("label"_n, label);
     entries->add(entry);
   }
   setLegendData(entries);

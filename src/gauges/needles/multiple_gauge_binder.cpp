@@ -44,7 +44,8 @@ bool MultipleGaugeBinder::bindToData(SarvikValue& value) {
   providers->addItem(&value);
   if (const Ref<MultipleCircularGauge> gauge = this->gauge();
       gauge && !KVMLBindingUtils::getBindingDescriptor(gauge, "dataProvider"_n))
-    KVMLBindingUtils::bindProperty(gauge, "dataProvider"_n, dynamic_cast<Object*>(container()), "sarvikDataProviders"_n);
+    KVMLBindingUtils::bindProperty(gauge, "dataProvider"_n, dynamic_cast<Object*>(container()),
+                                   "sarvikDataProviders"_n);
   return false;
 }
 
@@ -79,8 +80,10 @@ void MultipleGaugeBinder::resetSeriesDisplayNames(const Values& values) {
   if (!providers) return;
   for (const Value& item : providers->toArray()) {
     auto* value = item.as<SarvikValue>();
-    if (!value || (!values.empty() && std::ranges::count(values, item.object(), &Ref<Object>::get) == 0)) continue;
-    if (SarvikDataDefinition* definition = value->dataDefinition(); definition && definition->updateInProgress())
+    if (!value || (!values.empty() && std::ranges::count(values, item.object(), &Ref<Object>::get) == 0))
+      continue;
+    if (SarvikDataDefinition* definition = value->dataDefinition();
+        definition && definition->updateInProgress())
       addDeferredProperty(*definition, *value, "displayName"_n, *value, "formatedFullName"_n);
     else
       value->setDisplayName(value->formatedFullName());

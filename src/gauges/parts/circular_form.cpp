@@ -23,12 +23,14 @@ void CircularForm::setTrackColor(Gauge& gauge, size_t index, uint32_t color) {
 namespace {
 
 const PropertyMatch formProperties = startingWith("CircularForm2");
-const auto formCommit = commitRule<Object>(CommitStep::CircularForm, formProperties, [](Object& gauge, const Edit& edit) {
-  if (!gauge.set(edit.property, edit.value))
-    throw Error(QStringLiteral("%1 has no property '%2'").arg(gauge.describe(), edit.property.text()));
-});
-const auto formRead = readRule<Object>(ReadStep::CircularForm, formProperties,
-                                       [](Object& gauge, const Edit& edit) { return gauge.get(edit.property); });
+const auto formCommit =
+    commitRule<Object>(CommitStep::CircularForm, formProperties, [](Object& gauge, const Edit& edit) {
+      if (!gauge.set(edit.property, edit.value))
+        throw Error(QStringLiteral("%1 has no property '%2'").arg(gauge.describe(), edit.property.text()));
+    });
+const auto formRead =
+    readRule<Object>(ReadStep::CircularForm, formProperties,
+                     [](Object& gauge, const Edit& edit) { return gauge.get(edit.property); });
 
 }  // namespace
 

@@ -6,8 +6,9 @@
 
 namespace sarvik {
 
-// The properties "CircularForm2_...", through which the inspector edits range, ticks and track in the terms of
-// its form. They hold nothing themselves. `G` has minimum, maximum, the two intervals and the track's limits.
+// The properties "CircularForm2_...", through which the inspector edits range, ticks and track in the terms
+// of its form. They hold nothing themselves. `G` has minimum, maximum, the two intervals and the track's
+// limits.
 namespace CircularForm {
 
 template <class G>
@@ -40,7 +41,8 @@ void setTicks(G& gauge, double major, double minor) {
 // The counts of ticks and the track's place on the scale stay.
 template <class G>
 void setRange(G& gauge, double start, double length) {
-  const double trackStart = shareOf(gauge, gauge.trackMinimum()), trackEnd = shareOf(gauge, gauge.trackMaximum());
+  const double trackStart = shareOf(gauge, gauge.trackMinimum()),
+               trackEnd = shareOf(gauge, gauge.trackMaximum());
   const double major = wholeCount(majorCount(gauge)), minor = wholeCount(minorCount(gauge));
   gauge.setMaximum(start + length);
   gauge.setMinimum(start);
@@ -54,7 +56,8 @@ void setTrackColor(Gauge& gauge, size_t index, uint32_t color);
 
 // Tick widths and track colours are stored through these, unless the document has renderers of its own.
 inline constexpr auto addLookMembers = [](auto& builder) {
-  const auto withOwnScale = storedUnless<Gauge>([](const Gauge& it) { return !it.isOwnPart(it.scaleRenderer()); });
+  const auto withOwnScale =
+      storedUnless<Gauge>([](const Gauge& it) { return !it.isOwnPart(it.scaleRenderer()); });
   builder
       .property(
           "CircularForm2_majorTicksSize",
@@ -83,7 +86,8 @@ inline constexpr auto addLookMembers = [](auto& builder) {
 template <class G>
 inline constexpr auto addMembers = [](auto& builder) {
   const auto derive = [&](const char* name, auto read, auto write) {
-    builder.property(name, read, [write](G& it, const Value& value) { write(it, value.toNumber()); }).bindingOnly();
+    builder.property(name, read, [write](G& it, const Value& value) { write(it, value.toNumber()); })
+        .bindingOnly();
   };
   derive(
       "CircularForm2_startValue", [](const G& it) { return it.minimum(); },

@@ -17,12 +17,20 @@ Ref<IFactory> GaugeLabelRenderer::plainFactory() {
   return make<ClassFactory>(staticClass(), Record::of({{"labelFunction"_n, nullptr}}));
 }
 
-QString formatGaugeLabel(Object& gauge, const QString& text) {
-  if (text.isEmpty() || std::isnan(Value(text).toNumber())) return QStringLiteral("");
+static SarvikValue* liveValueOf(const Object& gauge) {
   const BindingHandle* binding = KVMLBindingUtils::getBindingDescriptor(&gauge, "value"_n);
   Object* source = binding ? binding->source() : nullptr;
   if (const auto* map = dynamic_cast<NumberMap*>(source)) source = map->sarvikValue();
-  const auto* value = dynamic_cast<SarvikValue*>(source);
+  return dynamic_cast<SarvikValue*>(source);
+}
+
+void hearLiveValueOf(const Object& gauge, const Listener& listener) {
+  if (SarvikValue* value = liveValueOf(gauge)) value->addEventListener("valueChanged"_n, listener);
+}
+
+QString formatGaugeLabel(Object& gauge, const QString& text) {
+  if (text.isEmpty() || std::isnan(Value(text).toNumber())) return QStringLiteral("");
+  const SarvikValue* value = liveValueOf(gauge);
   return value ? value->formatedValue() : text;
 }
 

@@ -4,7 +4,8 @@
 
 namespace sarvik {
 
-// The text of the dashboards' gauges, in the inherited style "kvcolor". Its label function is formatGaugeLabel.
+// The text of the dashboards' gauges, in the inherited style "kvcolor". Its label function is
+// formatGaugeLabel.
 class GaugeLabelRenderer : public GaugeText {
   KV_OBJECT(GaugeLabelRenderer)
 
@@ -19,6 +20,8 @@ class GaugeLabelRenderer : public GaugeText {
 // What a gauge writes beside its needle: its number as the live value behind it is formatted, with unit; the
 // text as it is when there is none, and "" when that is no number.
 QString formatGaugeLabel(Object& gauge, const QString& text);
-Ref<Function> gaugeLabelFunction();  // the same as a member can hold it
+// That text can change while the number stays, as when the unit arrives. The same listener again counts once.
+void hearLiveValueOf(const Object& gauge, const Listener& listener);
+Ref<Function> gaugeLabelFunction();  // formatGaugeLabel as a member can hold it
 
 }  // namespace sarvik

@@ -33,7 +33,8 @@ void BareScale::setScaleRenderer(const Ref<ScaleRenderer>& renderer) {
 }
 
 void BareScale::setTrackMinimum(double percent) {
-  assign(trackMinimum_, percent >= 100 ? 99 : std::max(0.0, percent), "trackMinimum"_n, [this] { trackChanged(); });
+  assign(trackMinimum_, percent >= 100 ? 99 : std::max(0.0, percent), "trackMinimum"_n,
+         [this] { trackChanged(); });
 }
 
 void BareScale::setTrackMaximum(double percent) {
@@ -66,7 +67,8 @@ void BareScale::commitProperties() {
     commitScale(*scale);
     trackChanged_ = ticksChanged_ = outputIsStale_ = true;
   }
-  if (const Ref<TrackRenderer> track = this->track(); track && showsTrack() && std::exchange(trackChanged_, false))
+  if (const Ref<TrackRenderer> track = this->track();
+      track && showsTrack() && std::exchange(trackChanged_, false))
     commitTrack(*track);
   if (const Ref<ScaleRenderer> renderer = scaleRenderer(); renderer && std::exchange(ticksChanged_, false))
     commitTicks(*renderer);

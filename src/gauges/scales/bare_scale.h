@@ -30,10 +30,12 @@ class BareScale : public StyledScaleGauge {
   double maximum() const { return maximum_; }
   void setMaximum(double value) { setRangeMember(maximum_, value, "maximum"_n); }
   double majorTickCount() const { return majorTickCount_; }
-  void setMajorTickCount(double count) { setRangeMember(majorTickCount_, std::max(2.0, count), "majorTickCount"_n); }
+  void setMajorTickCount(double count) {
+    setRangeMember(majorTickCount_, std::max(2.0, count), "majorTickCount"_n);
+  }
   double minorTickCount() const { return minorTickCount_; }
   void setMinorTickCount(double count) { setRangeMember(minorTickCount_, count, "minorTickCount"_n); }
-  bool hasRange() const { return hasRange_; }
+  bool hasRange() const { return hasRange_; }  // one of them was written
 
   // In percent of the range.
   double trackMinimum() const { return trackMinimum_; }
@@ -45,7 +47,8 @@ class BareScale : public StyledScaleGauge {
   void setScaleRenderer(const Ref<ScaleRenderer>& renderer) override;
 
  protected:
-  void setParts(const Ref<GaugeScale>& scale, const Ref<TrackRenderer>& track, const Ref<ScaleRenderer>& renderer);
+  void setParts(const Ref<GaugeScale>& scale, const Ref<TrackRenderer>& track,
+                const Ref<ScaleRenderer>& renderer);
   template <class T>
   void setRangeMember(T& member, const T& value, Name name) {
     rangeChanged();
@@ -55,7 +58,9 @@ class BareScale : public StyledScaleGauge {
   void trackChanged();
   void ticksChanged();
   void invalidateOutput();
-  double valueShare() const { return (value_ - minimum_) / (maximum_ - minimum_); }  // not kept within the scale
+  double valueShare() const {
+    return (value_ - minimum_) / (maximum_ - minimum_);
+  }  // not kept within the scale
 
   virtual void commitScale(GaugeScale& scale) const;
   virtual void commitTrack(TrackRenderer& track) const;

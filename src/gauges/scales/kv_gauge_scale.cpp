@@ -7,8 +7,8 @@
 
 namespace sarvik {
 
-// Once the scale's settings are in force the count is saved, also the usual ten: without it the document would
-// open with the eleven ticks of a scale that was never set.
+// Once the scale's settings are in force the count is saved, also the usual ten: without it the document
+// would open with the eleven ticks of a scale that was never set.
 static Value storedTickCount(const Object& object) {
   const auto& scale = static_cast<const KvGaugeScale&>(object);
   return scale.hasRange() ? Value(scale.majorTickCount()) : Value(unset);
@@ -40,7 +40,8 @@ void KvGaugeScale::commitScale(GaugeScale& scale) const {
 
 void KvGaugeScale::commitTrack(TrackRenderer& track) const {
   BareScale::commitTrack(track);
-  if (auto* circular = dynamic_cast<CircularTrackRenderer*>(&track)) circular->setPercentRadius(trackPercentRadius_);
+  if (auto* circular = dynamic_cast<CircularTrackRenderer*>(&track))
+    circular->setPercentRadius(trackPercentRadius_);
 }
 
 void KvGaugeScale::commitTicks(ScaleRenderer& renderer) const {

@@ -20,7 +20,9 @@ class KvGaugeScale : public BareScale {
   double endAngle() const { return endAngle_; }
   void setEndAngle(double angle) { setRangeMember(endAngle_, angle, "endAngle"_n); }
   const QString& orientation() const { return orientation_; }
-  void setOrientation(const QString& orientation) { setRangeMember(orientation_, orientation, "orientation"_n); }
+  void setOrientation(const QString& orientation) {
+    setRangeMember(orientation_, orientation, "orientation"_n);
+  }
 
  protected:
   bool hasScaleColor() const override { return !getStyle("scaleColor"_n).isNone(); }  // black is one here

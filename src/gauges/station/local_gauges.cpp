@@ -44,7 +44,8 @@ KvShinyGauge::KvShinyGauge() {
 void KvShinyGauge::commitProperties() {
   if (pointerType_ == u"needle" && valueRenderer() != needle_) {
     setValueRenderer(needle_);
-    if (scaleRenderer()) scaleRenderer()->setLabelRenderer(make<ClassFactory>(LocalGaugeLabelRenderer::staticClass()));
+    if (scaleRenderer())
+      scaleRenderer()->setLabelRenderer(make<ClassFactory>(LocalGaugeLabelRenderer::staticClass()));
   }
   NumericCircularGauge::commitProperties();
 }

@@ -5,8 +5,8 @@
 
 namespace sarvik::station {
 
-// The gauges inside the bar graph and the meter of station graphics. Their owner decides the text of the value
-// label, by a function of the gauge and the usual text.
+// The gauges inside the bar graph and the meter of station graphics. Their owner decides the text of the
+// value label, by a function of the gauge and the usual text.
 
 class LocalGaugeLabelRenderer : public GaugeText {
   KV_OBJECT(LocalGaugeLabelRenderer)

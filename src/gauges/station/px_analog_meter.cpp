@@ -21,8 +21,9 @@ PxAnalogMeter::PxAnalogMeter() {
 
 void PxAnalogMeter::registerSetters() {
   PxGaugeWidget::registerSetters();
-  SetterRegistrator(*this).registerSetter<BaseVisualSetter>({"arcAngle", "fillCircle", "needleBrush", "numDivisions",
-                                                             "numSubDivisions", "ranges", "showSubDivisions", "startAngle"});
+  SetterRegistrator(*this).registerSetter<BaseVisualSetter>({"arcAngle", "fillCircle", "needleBrush",
+                                                             "numDivisions", "numSubDivisions", "ranges",
+                                                             "showSubDivisions", "startAngle"});
 }
 
 }  // namespace sarvik

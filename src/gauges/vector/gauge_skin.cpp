@@ -17,7 +17,8 @@ double fromThreeOClock(double angle) {
 }
 
 void fillShadedDisc(Drawing& drawing, double radius, uint32_t color, double top, double bottom) {
-  fillDisc(drawing, {}, radius, downwards(squareAround({}, radius), brightness(color, top), brightness(color, bottom)));
+  fillDisc(drawing, {}, radius,
+           downwards(squareAround({}, radius), brightness(color, top), brightness(color, bottom)));
 }
 
 }  // namespace
@@ -55,7 +56,8 @@ void GaugeSkin::readBands() {
   const std::vector<uint32_t> colors = this->colors("alertColors"_n);
   if (colors.size() + 1 != values.size() || alphas.size() != colors.size()) return;
   bands_.clear();
-  for (size_t i = colors.size(); i-- > 0;) bands_.push_back({values[i], values[i + 1], toColor(colors[i], alphas[i])});
+  for (size_t i = colors.size(); i-- > 0;)
+    bands_.push_back({values[i], values[i + 1], toColor(colors[i], alphas[i])});
 }
 
 void GaugeSkin::drawBands(const PelmetGauge& gauge, double radius) {

@@ -30,16 +30,23 @@ Value usualAlertStyle(Name name) {
 }
 
 void startAsPlacedVectorGauge(Component& widget) {
-  const std::pair<Name, Value> styles[] = {
-      {"backgroundColor", "#222222"}, {"bezelColor", "#999999"}, {"startAngle", 20}, {"endAngle", 340},
-      {"measureMarksColor", "#FFFFFF"}, {"measureMarksAlpha", 1}, {"indicatorColor", "#AA0000"},
-      {"indicatorCrownColor", "#000000"}, {"labelYOffsetRatio", "0.75"}, {"showLabel", true}};
+  const std::pair<Name, Value> styles[] = {{"backgroundColor", "#222222"},
+                                           {"bezelColor", "#999999"},
+                                           {"startAngle", 20},
+                                           {"endAngle", 340},
+                                           {"measureMarksColor", "#FFFFFF"},
+                                           {"measureMarksAlpha", 1},
+                                           {"indicatorColor", "#AA0000"},
+                                           {"indicatorCrownColor", "#000000"},
+                                           {"labelYOffsetRatio", "0.75"},
+                                           {"showLabel", true}};
   for (const auto& [name, value] : styles) widget.setStyle(name, value);
-  for (const Name list : {"alertValues"_n, "alertColors"_n, "alertAlphas"_n}) widget.setStyle(list, usualAlertStyle(list));
+  for (const Name list : {"alertValues"_n, "alertColors"_n, "alertAlphas"_n})
+    widget.setStyle(list, usualAlertStyle(list));
 }
 
-const auto alertValuesCommit =
-    commitRule<PelmetGauge>(CommitStep::AlertValues, {"alertValues"}, [](PelmetGauge& gauge, const Edit& edit) {
+const auto alertValuesCommit = commitRule<PelmetGauge>(
+    CommitStep::AlertValues, {"alertValues"}, [](PelmetGauge& gauge, const Edit& edit) {
       if (edit.value.isNone()) return gauge.setStyle("alertValues"_n, nullptr);
       const auto values = make<List>();
       for (const QString& piece : edit.value.toText().split(u',')) values->add(toInt32(parseInt(piece)));
@@ -58,8 +65,10 @@ KV_REGISTER(PelmetGauge, Component, "com.lumbrae.controls")
     .element("lumbrae", "PelmetGauge")
     .include(takesOneNumber)
     .feature(InitialStyles{startAsPlacedVectorGauge})
-    .member("labelFormatter").bindingOnly()
-    .member("labelFunction").bindingOnly()
+    .member("labelFormatter")
+    .bindingOnly()
+    .member("labelFunction")
+    .bindingOnly()
     .property("value", &PelmetGauge::value, &PelmetGauge::setValue)
     .changes("valueChanged")
     .with(StoredAs{[](const Object& gauge) { return static_cast<const PelmetGauge&>(gauge).sourceValue(); }})
@@ -138,7 +147,8 @@ double PelmetGauge::endAngle() const {
 }
 
 std::pair<double, double> PelmetGauge::decades() const {
-  return {std::floor(std::log(minimum_ > 0 ? minimum_ : 1) / std::log(10)), std::ceil(std::log(maximum_) / std::log(10))};
+  return {std::floor(std::log(minimum_ > 0 ? minimum_ : 1) / std::log(10)),
+          std::ceil(std::log(maximum_) / std::log(10))};
 }
 
 double PelmetGauge::calculateAngleFromValue(double value) const {
@@ -211,14 +221,17 @@ void PelmetGauge::updateDisplay(QSizeF size) {
 QString PelmetGauge::labelText() {
   if (const Ref<Object> formatter = labelFormatter_; formatter && formatter->hasMember("format"_n))
     return fromValue<QString>(formatter->call("format"_n, {sourceValue_}));
-  if (const Ref<Function> function = labelFunction_) return fromValue<QString>(function->invoke({this, sourceValue_}));
+  if (const Ref<Function> function = labelFunction_)
+    return fromValue<QString>(function->invoke({this, sourceValue_}));
   return numberToText(sourceValue_);
 }
 
 void PelmetGauge::placeLabel(const QRectF& dial) {
+  hearLiveValueOf(*this, {this, &Component::invalidateDisplay});
   label_->setText(labelText());
   const double fontSize = dial.width() * percentLabelFontSize_ / 200;
-  if (!std::isnan(fontSize) && fontSize != label_->number("fontSize"_n)) label_->setStyle("fontSize"_n, fontSize);
+  if (!std::isnan(fontSize) && fontSize != label_->number("fontSize"_n))
+    label_->setStyle("fontSize"_n, fontSize);
   label_->setActualSize(label_->preferredWidth() + 1, label_->preferredHeight());
   label_->move(dial.center().x() - label_->preferredWidth() / 2 + number("labelXOffset"_n),
                dial.top() + dial.height() * number("labelYOffsetRatio"_n, 0.8));
@@ -250,9 +263,13 @@ void PelmetGauge::swingTo(double angle) {
   }
   constexpr double duration = 800;
   targetAngle_ = angle;
-  Tween::start(this, flag("useBounceEffect"_n, true) ? duration : 0,
-               {{.member = "value"_n, .to = angle, .read = [this] { return needleAngle_; }, .write = [this](double now) { turnNeedle(now); }}},
-               {.easing = easing(QStringLiteral("Bounce.easeOut")), .onEnd = [this] { invalidateDisplay(); }});
+  Tween::start(
+      this, flag("useBounceEffect"_n, true) ? duration : 0,
+      {{.member = "value"_n,
+        .to = angle,
+        .read = [this] { return needleAngle_; },
+        .write = [this](double now) { turnNeedle(now); }}},
+      {.easing = easing(QStringLiteral("Bounce.easeOut")), .onEnd = [this] { invalidateDisplay(); }});
 }
 
 void PelmetGauge::turnNeedle(double angle) {
@@ -281,7 +298,8 @@ void PelmetGauge::released() {
 void PelmetGauge::tapped(PointerEvent& event) {
   event.stopImmediatePropagation();
   const QPointF way = globalToLocal(event.stagePoint) - QRectF(QPointF(), ownSize()).center();
-  const double angle = way.isNull() ? 0 : std::fmod(qRadiansToDegrees(std::atan2(-way.x(), way.y())) + 360, 360);
+  const double angle =
+      way.isNull() ? 0 : std::fmod(qRadiansToDegrees(std::atan2(-way.x(), way.y())) + 360, 360);
   if (angle < startAngle() || angle > endAngle()) return;
   const double span = endAngle() - startAngle();
   const double value = valueAt(span > 0 ? (angle - startAngle()) / span : 0);

@@ -17,7 +17,8 @@ class PelmetGauge : public Component {
   KV_MEMBER_THEN(double, maximum, setMaximum, rangeChanged, 100)
   KV_MEMBER_THEN(QString, valueScale, setValueScale, rangeChanged, "linear")
   KV_MEMBER(bool, liveDragging, setLiveDragging, false)
-  KV_MEMBER_THEN(double, percentLabelFontSize, setPercentLabelFontSize, invalidateDisplay, 8)  // of the radius
+  KV_MEMBER_THEN(double, percentLabelFontSize, setPercentLabelFontSize, invalidateDisplay,
+                 8)                                                                  // of the radius
   KV_MEMBER_THEN(Ref<Object>, labelFormatter, setLabelFormatter, invalidateDisplay)  // has format(value)
   KV_MEMBER_THEN(Ref<Function>, labelFunction, setLabelFunction, invalidateDisplay)  // (gauge, value) to text
 

@@ -187,7 +187,8 @@ void Gauge::placeElements(QSizeF area) {
 void tintBySkinColor(Node& part, const IStyleClient& gauge) {
   const QRgb added = gauge.color("skinColor"_n);
   const ColorTransform tint{.offsets = {double(qRed(added)), double(qGreen(added)), double(qBlue(added)), 0}};
-  if (tint != (part.colorTransform() ? *part.colorTransform() : ColorTransform())) part.setColorTransform(tint);
+  if (tint != (part.colorTransform() ? *part.colorTransform() : ColorTransform()))
+    part.setColorTransform(tint);
 }
 
 }  // namespace sarvik

@@ -51,7 +51,7 @@ class Gauge : public Component {
   bool showsTrack() const { return flag("showTrack"_n, true); }
 
   virtual Elements valueElements() const { return {}; }
-  void commitElements();  // builds the list anew when it was invalidated
+  void commitElements();            // builds the list anew when it was invalidated
   virtual void layoutElements() {}  // after each time
   virtual void placeElements(QSizeF area);
 

@@ -9,7 +9,8 @@ namespace sarvik {
 KV_REGISTER(NumericGauge, Gauge, "")
     .abstract()
     .property("trackMinimum", &NumericGauge::trackMinimum, &NumericGauge::setTrackMinimum)
-    .with(StoredAs{[](const Object& gauge) { return static_cast<const NumericGauge&>(gauge).writtenTrackMinimum(); }})
+    .with(StoredAs{
+        [](const Object& gauge) { return static_cast<const NumericGauge&>(gauge).writtenTrackMinimum(); }})
     .property("value", &NumericGauge::value, &NumericGauge::setValue)
     .property("valueRenderer", &NumericGauge::valueRenderer)
     .property("valueRenderers", &NumericGauge::valueRenderers)

@@ -14,6 +14,8 @@ class TrackRenderer : public GaugeElement {
   KV_MEMBER_THEN(double, percentEndThickness, setPercentEndThickness, invalidateDisplay, 10)
 
  public:
+  static Ref<List> trafficLightEntries();  // green, yellow, red
+
   const Ref<List>& gradientEntries() const { return gradientEntries_; }
   void setGradientEntries(const Ref<List>& entries);  // the same list again is drawn anew
   void setPercentThickness(double percent);           // at both ends
@@ -25,9 +27,6 @@ class TrackRenderer : public GaugeElement {
 
  private:
   Ref<List> gradientEntries_ = trafficLightEntries();
-
- public:
-  static Ref<List> trafficLightEntries();  // green, yellow, red
 };
 
 }  // namespace sarvik

@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "toolkit/effects/tween.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -24,7 +25,7 @@ double ValueRenderer::shownFraction() const {
 
 void ValueRenderer::setValue(const Value& value) {
   if (same(value_, value)) return;
-  const bool glides = stage() && !value_.isNone() && !value.isNone();
+  const bool glides = isOnView(*this) && !value_.isNone() && !value.isNone();
   const double from = shownFraction();
   assign(value_, value.isObject() ? Value(value.toNumber()) : value, "value"_n, [&] {
     if (isMoving()) Tween::cancel(this);

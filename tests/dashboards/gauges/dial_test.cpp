@@ -12,12 +12,15 @@ namespace {
 
 class Dials : public GaugeTest {
  protected:
-  MultipleNumericCircularGauge& dial(const QString& id = "g") { return find<MultipleNumericCircularGauge>(id); }
+  MultipleNumericCircularGauge& dial(const QString& id = "g") {
+    return find<MultipleNumericCircularGauge>(id);
+  }
   double angle(int needle, const QString& id = "g") const {
     return number(QStringLiteral("%1.valueRenderers.%2.angle").arg(id).arg(needle));
   }
   QPointF onNeedle(int position, const QString& id = "g") {
-    const auto& needle = find<CircularValueRenderer>(QStringLiteral("%1.valueRenderers.%2").arg(id).arg(position));
+    const auto& needle =
+        find<CircularValueRenderer>(QStringLiteral("%1.valueRenderers.%2").arg(id).arg(position));
     return needle.localToGlobal(pointAt(needle.origin(), needle.angle(), needle.getRadius() / 2));
   }
   Ref<ObservableList> giveRows(std::initializer_list<Value> values) {
@@ -29,14 +32,15 @@ class Dials : public GaugeTest {
     return rows;
   }
   void showWrapped(const QString& attributes, const QString& members = {}) {
-    show(storedDashboard(R"(<components:SarvikComponentContainer id="box" width="300" height="300">)" + members +
-                         R"(<components:KvBlackCircularGauge id="g" width="100%" height="100%" )" + attributes +
-                         "/></components:SarvikComponentContainer>"));
+    show(storedDashboard(R"(<components:SarvikComponentContainer id="box" width="300" height="300">)" +
+                         members + R"(<components:KvBlackCircularGauge id="g" width="100%" height="100%" )" +
+                         attributes + "/></components:SarvikComponentContainer>"));
   }
   static QString pointMarkup(const QString& point) {
     return QStringLiteral(R"(<datatypes:SarvikValue id="point"><datatypes:dataDefinition>
         <datatypes:SarvikNumericDataDefinition navOrd="slot:/AHU1" data="slot:/AHU1/%1"/>
-        </datatypes:dataDefinition></datatypes:SarvikValue>)").arg(point);
+        </datatypes:dataDefinition></datatypes:SarvikValue>)")
+        .arg(point);
   }
 };
 
@@ -93,17 +97,21 @@ TEST_F(Dials, ShowAPlainValueAsTheirFirstItem) {
 
 TEST_F(Dials, KeepSelectionAndColoursByPosition) {
   showGauge("components:KvBlackCircularGauge");
-  dial().setStyle("fills"_n, make<List>(std::vector<Value>{make<SolidColor>(0x0000FF), make<SolidColor>(0x00FF00)}));
+  dial().setStyle("fills"_n,
+                  make<List>(std::vector<Value>{make<SolidColor>(0x0000FF), make<SolidColor>(0x00FF00)}));
   dial().setStyle("selectedFill"_n, make<SolidColor>(0xFF00FF));
   const Ref<ObservableList> rows = giveRows({10, 50, 90});
-  const auto colourOf = [&](int needle) { return pixel(int(onNeedle(needle).x()), int(onNeedle(needle).y())); };
-  EXPECT_EQ(std::array({colourOf(0), colourOf(1), colourOf(2)}), std::array({0xFF00FFu, 0x00FF00u, 0x0000FFu}));
+  const auto colourOf = [&](int needle) {
+    return pixel(int(onNeedle(needle).x()), int(onNeedle(needle).y()));
+  };
+  EXPECT_EQ(std::to_array({colourOf(0), colourOf(1), colourOf(2)}),
+            std::to_array({0xFF00FFu, 0x00FF00u, 0x0000FFu}));
   EXPECT_EQ(number("g.legendData.0.fill.color"), 0x0000FF) << "the legend never shows the selection";
 
   tap(onNeedle(1) + QPointF(8, 0));
   frame();
   EXPECT_EQ(text("g.valueLabel.text"), "50");
-  EXPECT_EQ(std::array({colourOf(0), colourOf(1)}), std::array({0x0000FFu, 0xFF00FFu}));
+  EXPECT_EQ(std::to_array({colourOf(0), colourOf(1)}), std::to_array({0x0000FFu, 0xFF00FFu}));
 
   find("g.valueRenderers.0").setStyle("fill"_n, make<SolidColor>(0x123456));
   rows->addItemAt(Record::of({{"value", 30}}), 0);
@@ -117,7 +125,8 @@ TEST_F(Dials, KeepSelectionAndColoursByPosition) {
   frame();
   EXPECT_EQ(dial().selectedIndex(), -1);
 
-  const Value offered = PropertyInspectorManager::instance().processBeforeEdit(&find("g.valueRenderers.0"), "fill");
+  const Value offered =
+      PropertyInspectorManager::instance().processBeforeEdit(&find("g.valueRenderers.0"), "fill");
   EXPECT_EQ(offered.object()->get("fills").object(), dial().getStyle("predefinedFill").object());
 }
 
@@ -138,22 +147,25 @@ TEST_F(Dials, EditRangeAndTicksInTheTermsOfTheForm) {
   for (const auto& [edits, expected] : cases) {
     showGauge("components:KvBlackCircularGauge");
     for (const auto& [name, value] : edits)
-      PropertyInspectorManager::instance().validateAndCommitProperty(&dial(), Name(QStringLiteral("CircularForm2_") + name), value);
+      PropertyInspectorManager::instance().validateAndCommitProperty(
+          &dial(), Name(QStringLiteral("CircularForm2_") + name), value);
     show(save());
-    const char* paths[] = {"scale.minimum", "scale.maximum", "scale.majorTickInterval", "scale.minorTickInterval", "track.minimum", "track.maximum"};
+    const char* paths[] = {"scale.minimum",           "scale.maximum", "scale.majorTickInterval",
+                           "scale.minorTickInterval", "track.minimum", "track.maximum"};
     for (size_t i = 0; i < expected.size(); ++i)
-      EXPECT_NEAR(number(QStringLiteral("g.") + paths[i]), expected[i], 1e-9) << edits.back().first << ' ' << paths[i];
+      EXPECT_NEAR(number(QStringLiteral("g.") + paths[i]), expected[i], 1e-9)
+          << edits.back().first << ' ' << paths[i];
   }
 }
 
 TEST_F(Dials, TintTheirFaceAndFitTheirLabels) {
-  showGauge("components:KvBlackCircularGauge", R"(majorTickInterval="25" skinColor="0xFF0000" value="0" scaleColor="0" color="0x00FF00")");
+  showGauge("components:KvBlackCircularGauge",
+            R"(majorTickInterval="25" skinColor="0xFF0000" value="0" scaleColor="0" color="0x00FF00")");
   EXPECT_EQ(tickLabels(), "0 25 50 75 100");
   EXPECT_EQ(qRed(pixel(150, 110)), 255);
   const auto& label = find<Label>("g.scaleRenderer.labels.0");
   EXPECT_EQ(label.textField().format().size, 11);
   EXPECT_EQ(label.textField().format().color, 0x00FF00) << "a scaleColor of 0 is none";
-  dial().clearStyle("skinColor");
   dial().setStyle("skinColor", 0);
   dial().setStyle("scaleColor", 0x0000FF);
   write("scaleLabelFontScale", 20);
@@ -166,15 +178,20 @@ TEST_F(Dials, TintTheirFaceAndFitTheirLabels) {
 TEST_F(Dials, TurnABindingToALiveValueIntoANeedle) {
   host.setValue("/AHU1/SupplySetpoint", "17");
   const QString point = pointMarkup("SupplySetpoint");
-  showWrapped(R"(value="{point.value}")", "<components:sarvikDataProviders><mx:ArrayCollection>" + point + "</mx:ArrayCollection></components:sarvikDataProviders>");
+  showWrapped(R"(value="{point.value}")", "<components:sarvikDataProviders><mx:ArrayCollection>" + point +
+                                              "</mx:ArrayCollection></components:sarvikDataProviders>");
   wait(1000);
   EXPECT_FALSE(KVMLBindingUtils::getBindingDescriptor(&dial(), "value"));
   EXPECT_FALSE(read("box.showLegend").toBoolean());
   EXPECT_EQ(number("g.valueRenderers.length"), 1);
   EXPECT_EQ(text("g.valueLabel.text"), "17.0 \u00b0C");
 
-  showWrapped(R"(value="{map.value}")", R"(<components:sarvikDataBindings><datatypes:SarvikParentedCollection><datatypes:NumberMap id="map"><datatypes:sarvikValue>)" +
-      point + "</datatypes:sarvikValue></datatypes:NumberMap></datatypes:SarvikParentedCollection></components:sarvikDataBindings>");
+  showWrapped(
+      R"(value="{map.value}")",
+      R"(<components:sarvikDataBindings><datatypes:SarvikParentedCollection><datatypes:NumberMap id="map" mappingMethod="value"><datatypes:sarvikValue>)" +
+          point +
+          "</datatypes:sarvikValue></datatypes:NumberMap></datatypes:SarvikParentedCollection></"
+          "components:sarvikDataBindings>");
   wait(1000);
   EXPECT_EQ(text("g.valueLabel.text"), "17") << "any other binding shows its number";
 }
@@ -189,7 +206,8 @@ TEST_F(Dials, AreBoundAndUnboundByTheirWrapper) {
   };
   EXPECT_FALSE(box.addSarvikValueBinding(valueOf(make<SarvikBooleanDataDefinition>())));
   std::vector<Ref<SarvikValue>> values;
-  for (int i = 0; i < 3; ++i) EXPECT_TRUE(box.addSarvikValueBinding(values.emplace_back(valueOf(make<SarvikNumericDataDefinition>()))));
+  for (int i = 0; i < 3; ++i)
+    EXPECT_TRUE(box.addSarvikValueBinding(values.emplace_back(valueOf(make<SarvikNumericDataDefinition>()))));
   EXPECT_EQ(values[0]->assignedDisplayName(), "%nodeName%-%formatedName%");
   const auto needlesAfter = [&](const Value& removed) {
     box.removeDataSeries(removed);

@@ -10,8 +10,11 @@ class GaugeTest : public DashboardTest {
   // The element, with the id "g", at the corner of a canvas.
   void showGauge(const QString& element, const QString& attributes = {}, QSize size = {300, 300},
                  const QString& content = {}) {
-    show(document(QStringLiteral(R"(<mx:Canvas width="100%" height="100%"><%1 id="g" width="%2" height="%3" %4>%5</%1></mx:Canvas>)")
-                      .arg(element, QString::number(size.width()), QString::number(size.height()), attributes, content)));
+    show(document(
+        QStringLiteral(
+            R"(<mx:Canvas width="100%" height="100%"><%1 id="g" width="%2" height="%3" %4>%5</%1></mx:Canvas>)")
+            .arg(element, QString::number(size.width()), QString::number(size.height()), attributes,
+                 content)));
   }
   void write(Name member, const Value& value) { ASSERT_TRUE(find("g").set(member, value)); }
   double number(const QString& path) const { return read(path).toNumber(); }
@@ -21,8 +24,7 @@ class GaugeTest : public DashboardTest {
   QString tickLabels(const QString& gauge = "g") const {
     QStringList texts;
     const Ref<List> labels = find<ScaleRenderer>(gauge + ".scaleRenderer").labelList();
-    for (const Value& label : *labels)
-      texts << label.as<Label>()->text();
+    for (const Value& label : *labels) texts << label.as<Label>()->text();
     return texts.join(u' ');
   }
 };

@@ -11,18 +11,26 @@ namespace {
 class Instruments : public GaugeTest {
  protected:
   void showWrapped(const QString& widget, QSize size) {
-    show(document(QStringLiteral(R"(<mx:Canvas width="100%" height="100%"><components:SarvikComponentContainer id="box" width="%1" height="%2" paddingLeft="0" paddingRight="0" paddingTop="0" paddingBottom="0">%3</components:SarvikComponentContainer></mx:Canvas>)")
-                      .arg(size.width()).arg(size.height()).arg(widget)));
+    show(document(
+        QStringLiteral(
+            R"(<mx:Canvas width="100%" height="100%"><components:SarvikComponentContainer id="box" width="%1" height="%2" paddingLeft="0" paddingRight="0" paddingTop="0" paddingBottom="0">%3</components:SarvikComponentContainer></mx:Canvas>)")
+            .arg(size.width())
+            .arg(size.height())
+            .arg(widget)));
   }
   void commit(Name property, const Value& value) {
     PropertyInspectorManager::instance().validateAndCommitProperty(&find("g"), property, value);
   }
-  Value shown(Name property) { return PropertyInspectorManager::instance().processBeforeEdit(&find("g"), property); }
+  Value shown(Name property) {
+    return PropertyInspectorManager::instance().processBeforeEdit(&find("g"), property);
+  }
 };
 
 TEST_F(Instruments, RoundScaleGivesTheAngleOfItsValue) {
   const std::pair<const char*, double> cases[] = {
-      {R"(value="0")", -210}, {R"(value="100")", 30}, {R"(value="150")", 150},
+      {R"(value="0")", -210},
+      {R"(value="100")", 30},
+      {R"(value="150")", 150},
       {R"(value="50" startAngle="90" endAngle="90")", 90},
       {R"(value="50" startAngle="30" endAngle="150" orientation="cclockwise")", -90},
       {R"(value="5" minimum="5" maximum="5")", 0}};
@@ -111,7 +119,8 @@ TEST_F(Instruments, SegmentsFitTheirParent) {
   EXPECT_EQ(number("g.height"), 20);
   EXPECT_EQ(shown("indicatorCharHeight").toNumber(), 10);
 
-  show(document(R"(<mx:Canvas><mx:VBox><components:KvAlphaNumericIndicator35 id="g"/></mx:VBox></mx:Canvas>)"));
+  show(document(
+      R"(<mx:Canvas><mx:VBox><components:KvAlphaNumericIndicator35 id="g"/></mx:VBox></mx:Canvas>)"));
   wait(2000);
   EXPECT_EQ(number("g.scaleX"), 1) << "a parent that takes its size from it does not shrink it away";
 }
@@ -131,7 +140,9 @@ TEST_F(Instruments, SegmentsPadCutAndRotate) {
 
 TEST_F(Instruments, VectorGaugeTurnsValuesIntoAngles) {
   const std::pair<const char*, double> cases[] = {
-      {R"(value="50")", 180}, {R"(value="500")", 340}, {R"(value="0" startAngle="0")", 45},
+      {R"(value="50")", 180},
+      {R"(value="500")", 340},
+      {R"(value="0" startAngle="0")", 45},
       {R"(value="10" valueScale="log" minimum="1" maximum="1000")", 20 + 320.0 / 3},
       {R"(value="10" valueScale="log" minimum="-5" maximum="100")", 180},
       {R"(value="5" minimum="5" maximum="5")", 20}};
@@ -154,9 +165,9 @@ TEST_F(Instruments, VectorGaugeRemembersWhatWasWrittenAndReportsTaps) {
 
   std::vector<std::pair<double, double>> taps;
   gauge.addEventListener("gaugeClick", Listener(nullptr, [&](Event& event) {
-    const auto& click = dynamic_cast<GaugeEvent&>(event);
-    taps.emplace_back(click.currentValue(), click.value());
-  }));
+                           const auto& click = dynamic_cast<GaugeEvent&>(event);
+                           taps.emplace_back(click.currentValue(), click.value());
+                         }));
   tap(QPointF(250, 280));  // in the gap
   tap(QPointF(250, 50));
   EXPECT_EQ(taps, decltype(taps)({{150, 100}}));
@@ -192,13 +203,22 @@ TEST_F(Instruments, OfStationGraphicsShowTheirOwnText) {
 
 TEST_F(Instruments, StayCalmOnBadInput) {
   const std::vector<std::vector<std::pair<Name, Value>>> cases = {
-      {{"minimum", 100}}, {{"minimum", 500}}, {{"minimum", -1e308}, {"maximum", 1e308}}, {{"maximum", unset}},
-      {{"value", "text"}}, {{"value", -1e300}}, {{"majorTickInterval", 1e-4}, {"majorTickCount", 1e6}},
-      {{"minorTickInterval", 1e-9}, {"minorTickCount", 1e6}}, {{"majorTickInterval", 0.06}, {"majorTickCount", 1900}},
-      {{"majorTickInterval", -1}, {"minorTickCount", -1}}, {{"startAngle", 1e300}, {"endAngle", unset}},
-      {{"scaleLabelFontScale", 1e300}, {"needlePercentRadius", 1e300}}, {{"width", 0}}};
-  for (const char* element : {"components:KvBlackCircularGauge", "components:KvBlackVerticalGauge", "components:KvGaugeScale",
-                              "components:KvRectGaugeScale", "varnix:SimpleSemiCircularGauge", "lumbrae:PelmetGauge"})
+      {{"minimum", 100}},
+      {{"minimum", 500}},
+      {{"minimum", -1e308}, {"maximum", 1e308}},
+      {{"maximum", unset}},
+      {{"value", "text"}},
+      {{"value", -1e300}},
+      {{"majorTickInterval", 1e-4}, {"majorTickCount", 1e6}},
+      {{"minorTickInterval", 1e-9}, {"minorTickCount", 1e6}},
+      {{"majorTickInterval", 0.06}, {"majorTickCount", 1900}},
+      {{"majorTickInterval", -1}, {"minorTickCount", -1}},
+      {{"startAngle", 1e300}, {"endAngle", unset}},
+      {{"scaleLabelFontScale", 1e300}, {"needlePercentRadius", 1e300}},
+      {{"width", 0}}};
+  for (const char* element :
+       {"components:KvBlackCircularGauge", "components:KvBlackVerticalGauge", "components:KvGaugeScale",
+        "components:KvRectGaugeScale", "varnix:SimpleSemiCircularGauge", "lumbrae:PelmetGauge"})
     for (const auto& writes : cases) {
       showGauge(element, R"(value="50" showLabels="true" showTrack="true")", {100, 100});
       for (const auto& [member, value] : writes) find("g").set(member, value);

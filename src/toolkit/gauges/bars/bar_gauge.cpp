@@ -59,7 +59,8 @@ void BarGauge::styleChanged(Name name) {
   invalidateProperties();
   if (name && name != "skinColor"_n && name != "barFill"_n && name != "labelSkinColor"_n) return;
   applySkinColor();
-  if (!getStyle("labelSkinColor"_n).isNone()) labelPanel_->setStyle("fill"_n, color("labelSkinColor"_n) & 0xFFFFFF);
+  if (!getStyle("labelSkinColor"_n).isNone())
+    labelPanel_->setStyle("fill"_n, color("labelSkinColor"_n) & 0xFFFFFF);
   if (getStyle("barFill"_n).toBoolean()) valueRenderer()->setStyle("fill"_n, fill("barFill"_n));
 }
 
@@ -97,7 +98,8 @@ void BarGauge::placeElements(QSizeF area) {
   const double depth = room.height() - 2 * margin;
   double labelLength = std::round(isVertical() ? std::min(room.width() / 4, depth * 0.48) : room.width() / 4);
   if (!flag("showValueIndicator"_n, true)) labelLength = 0;
-  const double length = std::max(0.0, room.width() - 2 * margin - (labelLength > 0 ? labelLength + margin : 0));
+  const double length =
+      std::max(0.0, room.width() - 2 * margin - (labelLength > 0 ? labelLength + margin : 0));
 
   const double fontSize = std::max(0.0, number("fontSize"_n));
   const double labelDepth = flag("showLabels"_n) ? (isVertical() ? fontSize * 2 : fontSize * 1.15) + 4 : 0;

@@ -5,8 +5,9 @@
 
 namespace sarvik {
 
-// One value as a bar, with track and scale beside it and the value label at its far end. The style "skinColor"
-// is added to the colours of housing, panels and bar; "barFill" and "labelSkinColor" win over that.
+// One value as a bar, with track and scale beside it and the value label at its far end. The style
+// "skinColor" is added to the colours of housing, panels and bar; "barFill" and "labelSkinColor" win over
+// that.
 class BarGauge : public NumericGauge {
   KV_OBJECT(BarGauge)
 

@@ -36,8 +36,10 @@ void BlackGaugeSkin::updateDisplay(QSizeF size) {
   drawing().clear();
   const QRectF whole(QPointF(), size);
   const double side = std::min(size.width(), size.height());
-  const std::tuple<double, uint32_t, uint32_t> layers[] = {
-      {0, 0x7B8590, 0x48515B}, {0.012, 0x525B66, 0x2C333A}, {0.045, 0x07090B, 0x4A535D}, {0.058, 0x20262D, 0x0F1317}};
+  const std::tuple<double, uint32_t, uint32_t> layers[] = {{0, 0x7B8590, 0x48515B},
+                                                           {0.012, 0x525B66, 0x2C333A},
+                                                           {0.045, 0x07090B, 0x4A535D},
+                                                           {0.058, 0x20262D, 0x0F1317}};
   for (const auto& [share, top, bottom] : layers) {
     const double inset = side * share;
     drawing().beginFill(downwards(whole, top, bottom));

@@ -42,19 +42,22 @@ void RectangularScaleRenderer::updateDisplay(QSizeF size) {
   drawing().clear();
   drawRow(false, ticks);
   drawRow(true, ticks);
-  placeLabels({0, labelsTrail ? depth : ticks.top() - label.height(), room.width(), label.height()}, label.width());
+  placeLabels({0, labelsTrail ? depth : ticks.top() - label.height(), room.width(), label.height()},
+              label.width());
   const QRectF area = alongScale(*this).mapRect(ticks);
   if (std::exchange(tickArea_, area) != area) dispatch("tickAreaBoundsChanged"_n);
 }
 
 void RectangularScaleRenderer::drawRow(bool isMajor, const QRectF& area) {
-  const double length = lengthOrZero(area.height() * (isMajor ? percentMajorTickLength() : percentMinorTickLength()) / 100);
+  const double length =
+      lengthOrZero(area.height() * (isMajor ? percentMajorTickLength() : percentMinorTickLength()) / 100);
   const double width = std::min(tickWidth(isMajor), area.width() / std::max(tickCount(), 1) / 2);
   double middle = area.center().y();
   if (tickPlacement() == u"leading") middle = area.top() + length / 2;
   if (tickPlacement() == u"trailing") middle = area.bottom() - length / 2;
   drawTicks(isMajor, {length, width}, [&](double fraction) {
-    const double edge = std::clamp(std::round(area.width() * fraction - width / 2), 0.0, std::max(0.0, area.width() - width));
+    const double edge =
+        std::clamp(std::round(area.width() * fraction - width / 2), 0.0, std::max(0.0, area.width() - width));
     return QTransform::fromTranslate(edge + width / 2, middle).rotate(90) * alongScale(*this);
   });
 }
@@ -76,7 +79,8 @@ void RectangularScaleRenderer::placeLabels(const QRectF& strip, double longest) 
     QRectF box(QPointF(), isUpright ? own.transposed() : own);
     const double start = std::min(strip.width() * all[i].fraction - box.width() / 2,
                                   strip.width() - box.width() + TextField::margin);
-    box.moveTo(std::max(start, -TextField::margin), labelsTrail ? strip.top() : strip.bottom() - box.height());
+    box.moveTo(std::max(start, -TextField::margin),
+               labelsTrail ? strip.top() : strip.bottom() - box.height());
     // A label at an end, which was shifted inwards, wins over its neighbour.
     const bool collides = before && box.left() + TextField::margin < endBefore;
     const bool isShown = i == last || (i % step == 0 && !collides);
@@ -89,7 +93,7 @@ void RectangularScaleRenderer::placeLabels(const QRectF& strip, double longest) 
     box = alongScale(*this).mapRect(box);
     text.setActualSize(own.width(), own.height());
     text.move(box.x(), box.y());
-    
+
     text.invalidateDisplay();  // the radius may be another
   }
 }

@@ -36,13 +36,15 @@ void CircularScaleRenderer::updateDisplay(QSizeF size) {
 void CircularScaleRenderer::drawRing(const CircularScale& scale, bool isMajor) {
   constexpr double usualRadius = 100;
   const double radius = getRadius();
-  const double length = lengthOrZero(radius * (isMajor ? percentMajorTickLength() : percentMinorTickLength()) / 100);
+  const double length =
+      lengthOrZero(radius * (isMajor ? percentMajorTickLength() : percentMinorTickLength()) / 100);
   const double distance = radius + outwardsBy(tickPlacement()) * length / 2;
-  drawTicks(isMajor, {length, tickWidth(isMajor, std::max(radius / usualRadius, 0.55))}, [&](double fraction) {
-    const double angle = std::fmod(scale.angleAt(fraction) + 720, 360);
-    const QPointF middle = pointAt(origin(), angle, distance);
-    return QTransform::fromTranslate(middle.x(), middle.y()).rotate(-angle);
-  });
+  drawTicks(isMajor, {length, tickWidth(isMajor, std::max(radius / usualRadius, 0.55))},
+            [&](double fraction) {
+              const double angle = std::fmod(scale.angleAt(fraction) + 720, 360);
+              const QPointF middle = pointAt(origin(), angle, distance);
+              return QTransform::fromTranslate(middle.x(), middle.y()).rotate(-angle);
+            });
 }
 
 void CircularScaleRenderer::placeLabel(GaugeText& text, double angle) const {

@@ -31,7 +31,8 @@ void CircularTrackRenderer::drawBand(double from, double to, const QGradientStop
   const double outwards = outwardsBy(placement());
   const auto edgePoint = [&](int piece, double side) {
     const double part = double(piece) / pieces;
-    const double thickness = lengthOrZero(radius * std::lerp(percentStartThickness(), percentEndThickness(), part) / 100);
+    const double thickness =
+        lengthOrZero(radius * std::lerp(percentStartThickness(), percentEndThickness(), part) / 100);
     return pointAt(origin(), start + sweep * part, radius + (outwards + side) * thickness / 2);
   };
   std::vector<QPointF> outline;

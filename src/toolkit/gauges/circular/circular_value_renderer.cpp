@@ -69,7 +69,8 @@ void CircularValueRenderer::drawShape(Drawing& drawing, double radius) {
   drawOutline(drawing, outline, outline.boundingRect());
 }
 
-void CircularValueRenderer::drawOutline(Drawing& drawing, const QPainterPath& outline, const QRectF& span) const {
+void CircularValueRenderer::drawOutline(Drawing& drawing, const QPainterPath& outline,
+                                        const QRectF& span) const {
   const Ref<IFill> fill = this->fill("fill"_n);
   if (const Ref<IStroke> stroke = this->stroke("stroke"_n)) stroke->apply(drawing, span);
   if (fill) fill->begin(drawing, span);

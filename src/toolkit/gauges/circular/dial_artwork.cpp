@@ -12,7 +12,8 @@ struct FaceLayer {
 using Face = std::array<FaceLayer, 4>;
 
 // The edge, the bezel, its inner bevel, the dial.
-constexpr Face blackFace{{{0, 0x7B8590, 0x48515B}, {0.012, 0x525B66, 0x2C333A},
+constexpr Face blackFace{{{0, 0x7B8590, 0x48515B},
+                          {0.012, 0x525B66, 0x2C333A},
                           {0.062, 0x07090B, 0x4A535D},
                           {0.08, 0x20262D, 0x0F1317}}};
 constexpr Face whiteFace{{{0, 0xC3CBD3, 0x8B96A1},
@@ -90,11 +91,13 @@ void drawWhiteHalfFace(Drawing& drawing, QPointF center, double radius) {
 }
 
 void drawDarkCap(Drawing& drawing, QPointF center, double radius) {
-  drawCap(drawing, center, radius, {{{0, 0x87919C, 0x20252B}, {0.1, 0x4A535D, 0x262C33}, {0.62, 0x171B20, 0x39414A}}});
+  drawCap(drawing, center, radius,
+          {{{0, 0x87919C, 0x20252B}, {0.1, 0x4A535D, 0x262C33}, {0.62, 0x171B20, 0x39414A}}});
 }
 
 void drawLightCap(Drawing& drawing, QPointF center, double radius) {
-  drawCap(drawing, center, radius, {{{0, 0xB9C2CB, 0x77828D}, {0.1, 0xFFFFFF, 0xC4CCD4}, {0.62, 0xA5AFB9, 0xE9EDF0}}});
+  drawCap(drawing, center, radius,
+          {{{0, 0xB9C2CB, 0x77828D}, {0.1, 0xFFFFFF, 0xC4CCD4}, {0.62, 0xA5AFB9, 0xE9EDF0}}});
 }
 
 void drawBlackHalfCap(Drawing& drawing, QPointF center, double radius) {

@@ -16,23 +16,27 @@ namespace {
 using Spelling = std::pair<char16_t, std::string_view>;
 
 constexpr Spelling sevenSegments[] = {
-    {'0', "abcdef"}, {'1', "bc"}, {'2', "abdeg"}, {'3', "abcdg"}, {'4', "bcfg"}, {'5', "acdfg"}, {'6', "acdefg"},
-    {'7', "abc"}, {'8', "abcdefg"}, {'9', "abcdfg"}, {'-', "g"}, {'_', "d"}, {'=', "dg"}, {u'°', "abfg"},
-    {'A', "abcefg"}, {'B', "cdefg"}, {'C', "adef"}, {'D', "bcdeg"}, {'E', "adefg"}, {'F', "aefg"}, {'G', "acdef"},
-    {'H', "bcefg"}, {'I', "ef"}, {'J', "bcde"}, {'L', "def"}, {'N', "ceg"}, {'O', "cdeg"}, {'P', "abefg"},
-    {'R', "eg"}, {'S', "acdfg"}, {'T', "defg"}, {'U', "bcdef"}, {'Y', "bcdfg"}, {'.', "p"}, {',', "p"}, {':', "p"}};
+    {'0', "abcdef"}, {'1', "bc"},    {'2', "abdeg"},   {'3', "abcdg"},  {'4', "bcfg"}, {'5', "acdfg"},
+    {'6', "acdefg"}, {'7', "abc"},   {'8', "abcdefg"}, {'9', "abcdfg"}, {'-', "g"},    {'_', "d"},
+    {'=', "dg"},     {u'°', "abfg"}, {'A', "abcefg"},  {'B', "cdefg"},  {'C', "adef"}, {'D', "bcdeg"},
+    {'E', "adefg"},  {'F', "aefg"},  {'G', "acdef"},   {'H', "bcefg"},  {'I', "ef"},   {'J', "bcde"},
+    {'L', "def"},    {'N', "ceg"},   {'O', "cdeg"},    {'P', "abefg"},  {'R', "eg"},   {'S', "acdfg"},
+    {'T', "defg"},   {'U', "bcdef"}, {'Y', "bcdfg"},   {'.', "p"},      {',', "p"},    {':', "p"}};
 
 constexpr Spelling fourteenSegments[] = {
-    {'0', "abcdef"}, {'1', "bc"}, {'2', "abdegh"}, {'3', "abcdh"}, {'4', "bcfgh"}, {'5', "acdfgh"},
-    {'6', "acdefgh"}, {'7', "abc"}, {'8', "abcdefgh"}, {'9', "abcdfgh"}, {'A', "abcefgh"}, {'B', "abcdhjm"},
-    {'C', "adef"}, {'D', "abcdjm"}, {'E', "adefg"}, {'F', "aefg"}, {'G', "acdefh"}, {'H', "bcefgh"},
-    {'I', "adjm"}, {'J', "bcde"}, {'K', "efgkn"}, {'L', "def"}, {'M', "bcefik"}, {'N', "bcefin"},
-    {'O', "abcdef"}, {'P', "abefgh"}, {'Q', "abcdefn"}, {'R', "abefghn"}, {'S', "acdhi"}, {'T', "ajm"},
-    {'U', "bcdef"}, {'V', "efkl"}, {'W', "bcefln"}, {'X', "ikln"}, {'Y', "ikm"}, {'Z', "adkl"}, {'-', "gh"},
-    {'+', "ghjm"}, {'*', "ghijklmn"}, {'/', "kl"}, {'\\', "in"}, {'=', "dgh"}, {'_', "d"}, {'%', "cfghikln"},
-    {u'°', "abfgh"}, {'(', "kn"}, {')', "il"}, {'<', "kn"}, {'>', "il"}, {'[', "adef"}, {']', "abcd"},
-    {'\'', "j"}, {'"', "fj"}, {'|', "jm"}, {':', "jm"}, {'!', "bcp"}, {'?', "abhm"}, {'$', "acdfghjm"},
-    {'#', "bcdghjm"}, {'&', "adegikn"}, {'@', "abdefhj"}, {'^', "ln"}, {'.', "p"}, {',', "p"}};
+    {'0', "abcdef"},  {'1', "bc"},      {'2', "abdegh"},   {'3', "abcdh"},    {'4', "bcfgh"},
+    {'5', "acdfgh"},  {'6', "acdefgh"}, {'7', "abc"},      {'8', "abcdefgh"}, {'9', "abcdfgh"},
+    {'A', "abcefgh"}, {'B', "abcdhjm"}, {'C', "adef"},     {'D', "abcdjm"},   {'E', "adefg"},
+    {'F', "aefg"},    {'G', "acdefh"},  {'H', "bcefgh"},   {'I', "adjm"},     {'J', "bcde"},
+    {'K', "efgkn"},   {'L', "def"},     {'M', "bcefik"},   {'N', "bcefin"},   {'O', "abcdef"},
+    {'P', "abefgh"},  {'Q', "abcdefn"}, {'R', "abefghn"},  {'S', "acdhi"},    {'T', "ajm"},
+    {'U', "bcdef"},   {'V', "efkl"},    {'W', "bcefln"},   {'X', "ikln"},     {'Y', "ikm"},
+    {'Z', "adkl"},    {'-', "gh"},      {'+', "ghjm"},     {'*', "ghijklmn"}, {'/', "kl"},
+    {'\\', "in"},     {'=', "dgh"},     {'_', "d"},        {'%', "cfghikln"}, {u'°', "abfgh"},
+    {'(', "kn"},      {')', "il"},      {'<', "kn"},       {'>', "il"},       {'[', "adef"},
+    {']', "abcd"},    {'\'', "j"},      {'"', "fj"},       {'|', "jm"},       {':', "jm"},
+    {'!', "bcp"},     {'?', "abhm"},    {'$', "acdfghjm"}, {'#', "bcdghjm"},  {'&', "adegikn"},
+    {'@', "abdefhj"}, {'^', "ln"},      {'.', "p"},        {',', "p"}};
 
 constexpr SegmentCells::Lit bitOf(char letter) {
   return SegmentCells::Lit(1) << (letter - 'a');
@@ -63,7 +67,8 @@ QPainterPath barBetween(QPointF from, QPointF to, double thickness) {
   const QPointF half = along * thickness / 2, across(-half.y(), half.x()), gap = along * 0.014;
   from += gap;
   to -= gap;
-  return slanted({{from, from + half + across, to - half + across, to, to - half - across, from + half - across}});
+  return slanted(
+      {{from, from + half + across, to - half + across, to, to - half - across, from + half - across}});
 }
 
 // From one corner of a rectangle to the opposite one.
@@ -75,7 +80,8 @@ QPainterPath diagonalBetween(QPointF from, QPointF to) {
 std::vector<QPainterPath> frameSegments(double width, double thickness) {
   const double left = thickness / 2, right = width - left, top = left, bottom = 1 - top;
   std::vector<QPainterPath> segments(16);
-  const QPointF corners[] = {{left, top}, {right, top}, {right, 0.5}, {right, bottom}, {left, bottom}, {left, 0.5}};
+  const QPointF corners[] = {{left, top},     {right, top},   {right, 0.5},
+                             {right, bottom}, {left, bottom}, {left, 0.5}};
   for (size_t i = 0; i < 6; ++i) segments[i] = barBetween(corners[i], corners[(i + 1) % 6], thickness);
   segments['p' - 'a'].addEllipse({width + 0.095, 0.935}, 0.065, 0.065);
   return segments;

@@ -82,7 +82,8 @@ void SegmentIndicator::updateDisplay(QSizeF size) {
   Component::updateDisplay(size);
   const double height = length("charHeight"_n), pitch = cells_.width * height + length("charGap"_n);
   QRectF ground(QPointF(), naturalSize());
-  ground.moveTo(std::max(0.0, size.width() - ground.width()) / 2, std::max(0.0, size.height() - ground.height()) / 2);
+  ground.moveTo(std::max(0.0, size.width() - ground.width()) / 2,
+                std::max(0.0, size.height() - ground.height()) / 2);
   drawing().clear();
   drawing().beginFill(color("backgroundColor"_n), number("backgroundAlpha"_n));
   drawing().roundRect(ground, height * 0.15);
@@ -106,7 +107,8 @@ void SegmentIndicator::updateDisplay(QSizeF size) {
     rotation_ = 0;
     nextRotation_.cancel();
   } else if (!nextRotation_.isPending()) {
-    nextRotation_ = after(std::max(Frames::interval, length("rotationInterval"_n)), this, [this] { rotate(); });
+    nextRotation_ =
+        after(std::max(Frames::interval, length("rotationInterval"_n)), this, [this] { rotate(); });
   }
 }
 
