@@ -4,6 +4,8 @@
 
 #include "fuzz/closed_rig.h"
 #include "fuzz/generated_document.h"
+#include "sheets/queries/sheet_csv.h"
+#include "sheets/services/zinc_table.h"
 #include "toolkit/controls/text/text.h"
 #include "toolkit/images/image_data.h"
 
@@ -37,6 +39,23 @@ void useDocument(ClosedRig& rig, const QString& markup) {
 
   rig.stage().setMxml(written);
   rig.picture();
+}
+
+void tryZinc(const QString& text) {
+  const SGrid grid("host", text), again("host", text);
+  const ZincTable table(grid, {"dis", true});
+  for (const Ref<SRecord>& row : again.rows)
+    for (const auto& [name, cell] : row->cells())
+      trace(cell->value().toText() + cell->disp() + cell->toZinc());
+}
+
+void tryCsv(const QString& text) {
+  const auto sheet = make<KvTableSheet>();
+  fillFromCsv(*sheet, text);
+  if (sheet->columns()->length() == 1) return;
+  const QString written = encodeCSV(*sheet);
+  fillFromCsv(*sheet, written);
+  if (encodeCSV(*sheet) != written) throw Error("A file changes by being read and saved");
 }
 
 }  // namespace
@@ -76,6 +95,8 @@ void tryText(const QByteArray& input) {
   text->setWidth(200);
   text->setHtmlText(QString::fromUtf8(input));
   rig.picture();
+  tryZinc(QString::fromUtf8(input));
+  tryCsv(QString::fromUtf8(input));
 }
 
 void trace(const QString& text) {

@@ -136,8 +136,8 @@ Response Host::refused(const Request& request, const Trouble& trouble) {
 
 Response Host::served(Request request) {
   if (request.path.startsWith(modulePath + "/")) request.path.remove(0, modulePath.size());
-  for (Protocol* protocol :
-       std::initializer_list<Protocol*>{&loginPages_, &scramLogin, &station_, &dataService_, &fileService_})
+  for (Protocol* protocol : std::initializer_list<Protocol*>{&loginPages_, &scramLogin, &station_,
+                                                             &analytics_, &dataService_, &fileService_})
     if (auto response = protocol->answer(request)) return *response;
   return Response::error(404, "No such address");
 }

@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "host/analytics.h"
 #include "host/data_service.h"
 #include "host/file_service.h"
 #include "host/http_server.h"
@@ -42,6 +43,7 @@ class Host : public QObject {
   FileService fileService_;
   DataService dataService_;
   Station station_;
+  Analytics analytics_{site};
   std::vector<Trouble> troubles_;  // the latest first
 };
 

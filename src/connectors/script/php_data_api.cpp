@@ -4,7 +4,7 @@
 #include "connectors/respond.h"
 #include "connectors/script/data_nodes.h"
 #include "connectors/session_signs.h"
-#include "core/calendar.h"
+#include "connectors/skyspark/zinc_times.h"
 #include "core/class_info.h"
 #include "core/error.h"
 #include "core/list.h"
@@ -13,7 +13,6 @@
 #include "platform/page_bridge.h"
 #include "runtime/application_mode.h"
 #include "runtime/settings/settings.h"
-#include "runtime/texts/sprintf.h"
 
 namespace sarvik {
 
@@ -72,11 +71,7 @@ void PhpDataApi::userRequest(DataReply reply, const DataMethod& method) {
 }
 
 QString PhpDataApi::formatDate(Date date) {
-  const Calendar fields = calendarOf(date);
-  const int offset = int(zoneOffset(date) / 60'000);
-  return sprintf(QStringLiteral("%d-%02d-%02dT%02d:%02d:%02d.%03d%s%02d:%02d"),
-                 {fields.year, fields.month, fields.day, fields.hour, fields.minute, fields.second,
-                  fields.millisecond, offset > 0 ? "+" : "-", std::abs(offset) / 60, std::abs(offset) % 60});
+  return SDateTime::encodeDateWithTimeZone(date);
 }
 
 // --- login ---

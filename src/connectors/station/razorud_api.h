@@ -83,8 +83,8 @@ class RazorudSarvikAPI : public WebConnector, public ISecurableConnector {
   void getValue(ValueReply reply, SarvikDataDefinition& definition, SarvikValue* value = nullptr) override;
   void getTrend(ListReply reply, SarvikDataDefinition& definition,
                 SarvikValueSeries* series = nullptr) override;
-  void getTrendData(TrendReply reply, SarvikDataDefinition& definition,
-                    const IRazorudTrendOption& options) override;
+  void getTrendData(TrendReply reply, SarvikDataDefinition& definition, const IRazorudTrendOption& options,
+                    Done failed = {}) override;
   void invoke(TextReply reply, SarvikDataDefinition& definition, const QString& actionName,
               const Value& parameter = {}, const QString& duration = {}) override;
 
@@ -95,6 +95,7 @@ class RazorudSarvikAPI : public WebConnector, public ISecurableConnector {
                 bool fixColumnName = false);
   void getBQLResultset(std::function<void(const Ref<Record>& headerAndRows)> reply,
                        const QString& query) override;
+  void getHaystack(TextReply reply, const QString& query);  // an operation and its query; Zinc comes back
   KvApi& olderChannel();
 
   // --- alarms ---

@@ -13,8 +13,10 @@
 #include "live/nodes/tree_node.h"
 #include "live/values/expression.h"
 #include "live/values/value_series.h"
+#include "platform/addresses.h"
 #include "runtime/dates/date_converter.h"
 #include "runtime/dates/date_range_util.h"
+#include "runtime/texts/column_names.h"
 
 // What a station answers about its points, tables and alarms.
 namespace sarvik {
@@ -63,28 +65,10 @@ QString intervalOf(const SarvikValue& value) {
   return series ? series->interval() : QString();
 }
 
-// Names that come more than once are numbered, past the names that others have.
-QStringList madeUnique(const QStringList& names) {
-  QStringList unique = names;
-  QHash<QString, int> numbers;
-  for (QString& name : unique) {
-    if (names.count(name) < 2) continue;
-    int& number = numbers[name];
-    QString numbered;
-    do numbered = name + u'_' + QString::number(++number);
-    while (names.contains(numbered));
-    name = numbered;
-  }
-  return unique;
-}
-
 QStringList readColumns(const XmlView& table, bool fixNames) {
-  static const QRegularExpression unfit(QStringLiteral("[^A-Za-z0-9_]")),
-      firstDigit(QStringLiteral("^(?=[0-9])"));
   QStringList names;
-  for (const XmlView& column : table.child("h").children()) names += column.text();
-  if (fixNames)
-    names.replaceInStrings(unfit, QStringLiteral("_")).replaceInStrings(firstDigit, QStringLiteral("_"));
+  for (const XmlView& column : table.child("h").children())
+    names += fixNames ? safeColumnName(column.text()) : column.text();
   return madeUnique(names);
 }
 
@@ -229,11 +213,12 @@ void RazorudSarvikAPI::getTrend(ListReply reply, SarvikDataDefinition& definitio
 }
 
 void RazorudSarvikAPI::getTrendData(TrendReply reply, SarvikDataDefinition& definition,
-                                    const IRazorudTrendOption& options) {
-  if (!definition.instancePropertiesSet()) return;
+                                    const IRazorudTrendOption& options, Done failed) {
+  if (!definition.instancePropertiesSet()) return respond(failed);
   StationMethod method = aboutHistory(definition);
   addOptions(method, options.dateRange(), options.dataInterval(), options.rollup());
-  ask(method, [reply = std::move(reply)](const XmlView& answer) {
+  ask(method, [reply = std::move(reply), failed = std::move(failed)](const XmlView& answer) {
+    if (!answer && failed) return failed();
     QStringList times, values;
     for (const XmlView& row : rowsOf(answer)) {
       if (!row.child("c", 1)) continue;
@@ -285,6 +270,13 @@ void RazorudSarvikAPI::getTable(TableReply reply, const QString& nodeOrd, const 
     reply(rows, columns);
   };
   ask(StationMethod("getTable").add("nodeId", nodeOrd).add("query", query), std::move(take));
+}
+
+void RazorudSarvikAPI::getHaystack(TextReply reply, const QString& query) {
+  send({.address = hostUrl() + QStringLiteral("/haystack/") + escapeAddress(query), .useCache = false},
+       [reply = std::move(reply)](const HttpResponse& response) {
+         respond(reply, response.isSuccess() ? response.text() : QString());
+       });
 }
 
 KvApi& RazorudSarvikAPI::olderChannel() {

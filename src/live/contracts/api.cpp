@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "core/clock.h"
 #include "live/contracts/isecurable_connector.h"
+#include "live/nodes/tree_node.h"
 
 namespace sarvik {
 
@@ -44,6 +45,30 @@ Ref<ISarvikAPI> choose(const Ref<ISarvikAPI>& connector, bool secondary) {
 QString& SarvikAPI::applicationAddress() {
   static auto& address = *new QString;
   return address;
+}
+
+void ISarvikAPI::getNode(NodeReply reply, const QString&) {
+  if (reply) reply(nullptr);
+}
+
+void ISarvikAPI::getChildNodes(ListReply reply, SarvikTreeNode&, const QString&) {
+  if (reply) reply(nullptr);
+}
+
+void ISarvikAPI::getFirstChildByData(NodeReply reply, SarvikDataDefinition&) {
+  if (reply) reply(nullptr);
+}
+
+void ISarvikAPI::getDrillDownData(ListReply reply, SarvikValue&) {
+  if (reply) reply(nullptr);
+}
+
+void ISarvikAPI::getTrendData(TrendReply reply, SarvikDataDefinition&, const IRazorudTrendOption&,
+                              Done failed) {
+  if (failed)
+    failed();
+  else if (reply)
+    reply({}, {});
 }
 
 Ref<ISarvikAPI> SarvikAPI::getInstance(const QString& host, bool secondary) {

@@ -29,7 +29,8 @@ struct FileContent {
 //
 // A callback runs at most once: inside the call, when the answer is at hand, or later. Nothing is thrown to
 // the caller; a failure arrives as the callback's empty form. An operation that a kind of server does not
-// offer does nothing and calls nobody, which is what this class does: a connector overrides what it serves.
+// offer does nothing, which is what this class does: a connector overrides what it serves. It calls nobody,
+// except that those which queries wait for (nodes, drill-down, getTrendData) fail at once.
 // Callbacks may be missing. Whoever waits for one holds what it needs weakly, since an answer may take
 // minutes.
 class ISarvikAPI : public Object {
@@ -80,12 +81,12 @@ class ISarvikAPI : public Object {
 
   // --- navigation tree ---
   virtual void getTags(ListReply) {}
-  virtual void getNode(NodeReply, const QString& /*nodeOrd*/) {}
-  virtual void getChildNodes(ListReply, SarvikTreeNode& /*parent*/, const QString& /*tags*/) {}
-  virtual void getFirstChildByData(NodeReply, SarvikDataDefinition& /*parent*/) {}
+  virtual void getNode(NodeReply, const QString& nodeOrd);
+  virtual void getChildNodes(ListReply, SarvikTreeNode& parent, const QString& tags);
+  virtual void getFirstChildByData(NodeReply, SarvikDataDefinition& parent);
   virtual void getData(ListReply, SarvikTreeNode* /*parent*/, const QString& /*nodeOrd*/ = {},
                        const QString& /*tags*/ = {}) {}
-  virtual void getDrillDownData(ListReply, SarvikValue& /*parent*/) {}  // a value or a series
+  virtual void getDrillDownData(ListReply, SarvikValue& parent);  // a value or a series
   // The parent is a node or an ord.
   virtual void getDocumentTree(ListReply, const Value& /*parent*/, const QString& /*tags*/,
                                const QString& /*documentFilter*/ = "kvml", const QString& /*viewFilter*/ = "",
@@ -126,7 +127,8 @@ class ISarvikAPI : public Object {
   // tick.
   virtual void getValue(ValueReply, SarvikDataDefinition&, SarvikValue* /*value*/ = nullptr) {}
   virtual void getTrend(ListReply, SarvikDataDefinition&, SarvikValueSeries* /*series*/ = nullptr) {}
-  virtual void getTrendData(TrendReply, SarvikDataDefinition&, const IRazorudTrendOption&) {}
+  // A failure calls `failed`, or the reply without samples when there is none.
+  virtual void getTrendData(TrendReply, SarvikDataDefinition&, const IRazorudTrendOption&, Done failed = {});
   // The parameter is none, one value, or a List of them.
   virtual void invoke(TextReply, SarvikDataDefinition&, const QString& /*actionName*/,
                       const Value& /*parameter*/ = {}, const QString& /*duration*/ = {}) {}

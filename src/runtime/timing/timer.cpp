@@ -6,10 +6,10 @@
 
 namespace sarvik {
 
-SarvikTimer& SarvikTimer::getTimer(int seconds) {
-  static auto& timers = *new std::map<int, SarvikTimer>;
-  seconds = std::clamp(seconds, 1, 3600);
-  return timers.try_emplace(seconds, seconds * 1000.0).first->second;
+SarvikTimer& SarvikTimer::getTimer(int64_t seconds) {
+  static auto& timers = *new std::map<int64_t, SarvikTimer>;
+  seconds = std::clamp<int64_t>(seconds, 1, 3600);
+  return timers.try_emplace(seconds, double(seconds) * 1000).first->second;
 }
 
 SarvikTimer& SarvikTimer::getTimerMs(int milliseconds) {

@@ -11,7 +11,7 @@ namespace sarvik {
 // One timer a period, however many poll at that period. It runs only while somebody is registered.
 class SarvikTimer {
  public:
-  static SarvikTimer& getTimer(int seconds);         // from 1 to 3600
+  static SarvikTimer& getTimer(int64_t seconds);     // from 1 to 3600
   static SarvikTimer& getTimerMs(int milliseconds);  // up to an hour; a second for less than 1
 
   explicit SarvikTimer(double period) : period_(period) {}

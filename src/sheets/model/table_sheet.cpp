@@ -203,9 +203,12 @@ void KvTableSheet::setAddRow(bool now) {
 }
 
 void KvTableSheet::setRemoveRow(bool now) {
+  if (now) removeRowOrLast(rowIndexToRemove_);
+}
+
+void KvTableSheet::removeRowOrLast(int row) {
   const int count = rows_->length();
-  if (!now || count == 0) return;
-  rows_->removeItemAt(rowIndexToRemove_ >= 0 && rowIndexToRemove_ < count ? rowIndexToRemove_ : count - 1);
+  if (count > 0) rows_->removeItemAt(row >= 0 && row < count ? row : count - 1);
 }
 
 void KvTableSheet::setClearRows(bool now) {

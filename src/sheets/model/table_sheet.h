@@ -44,6 +44,7 @@ class KvTableSheet : public Object, public virtual INeedClear, public virtual ID
   std::vector<Name> columnNames() const;
   std::vector<Ref<KvTableColumn>> computedColumns() const;  // of the types formula and binding
   void setCell(int row, Name column, const Value& value);
+  void removeRowOrLast(int row);
 
   // What documents store: neither computed cells nor what a query or a merge has brought.
   Ref<ObservableList> rows2() const;

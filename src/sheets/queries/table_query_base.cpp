@@ -26,24 +26,16 @@ KV_REGISTER(TableQueryBase, Object, "com.tolvane.sarvik.datatypes")
     .method("poll", &TableQueryBase::poll)
     .event("update");
 
-namespace {
-
-SarvikTimer& pollTimer(uint32_t seconds) {
-  return SarvikTimer::getTimer(int(std::min(seconds, 3600u)));
-}
-
-}  // namespace
-
 KvTableSheet* TableQueryBase::sheet() const {
   return static_cast<KvTableSheet*>(sheet_.get());
 }
 
 void TableQueryBase::joinTimer() {
-  if (sheet_ && interval_ > 0) pollTimer(interval_).addCallback(this, &TableQueryBase::timerPoll);
+  if (sheet_ && interval_ > 0) SarvikTimer::getTimer(interval_).addCallback(this, &TableQueryBase::timerPoll);
 }
 
 void TableQueryBase::leaveTimer() {
-  if (interval_ > 0) pollTimer(interval_).removeCallback(this, &TableQueryBase::timerPoll);
+  if (interval_ > 0) SarvikTimer::getTimer(interval_).removeCallback(this, &TableQueryBase::timerPoll);
 }
 
 void TableQueryBase::setParent(Object* sheet) {
@@ -78,6 +70,13 @@ SarvikRuntimeContext* TableQueryBase::ctx() const {
 
 bool TableQueryBase::poll(bool) {
   throw Error(QStringLiteral("Method 'poll' is abstract and must be overridden"));
+}
+
+void TableQueryBase::fillReadOnly(const Value& rows, const Value& columns) {
+  const Ref<KvTableSheet> filled = sheet();
+  if (!filled) return;
+  filled->assign(rows, columns);
+  filled->setReadOnly(true);
 }
 
 void TableQueryBase::invalidateProperties() {

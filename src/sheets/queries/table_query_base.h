@@ -48,6 +48,7 @@ class TableQueryBase : public Object, public virtual ITableQuery {
 
  protected:
   virtual void commitProperties() {}
+  void fillReadOnly(const Value& rows, const Value& columns);  // the sheet, when there is one
 
  private:
   bool timerPoll() { return poll(false); }
