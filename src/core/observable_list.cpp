@@ -1,5 +1,8 @@
 #include "core/observable_list.h"
 
+#include <bit>
+#include <numeric>
+
 #include "core/class_info.h"
 #include "core/error.h"
 #include "core/record.h"
@@ -62,6 +65,45 @@ int compareByField(const SortField& field, const Value& a, const Value& b) {
                              field.caseInsensitive ? Qt::CaseInsensitive : Qt::CaseSensitive);
   }
   return field.descending ? -order : order;
+}
+
+// Bits that order as the numbers do, with what is no number after them and no value last.
+uint64_t rankOf(const Value& cell) {
+  if (cell.isNone()) return UINT64_MAX;
+  const double number = cell.toNumber() + 0.0;  // the two zeros are one
+  if (std::isnan(number)) return UINT64_MAX - 1;
+  const auto bits = std::bit_cast<uint64_t>(number);
+  return std::signbit(number) ? ~bits : bits | uint64_t(1) << 63;
+}
+
+// The order of compareByField() for a numeric field. Tables have rows by the hundred thousand, so each is
+// read once, and the ranks are sorted digit by digit.
+void sortByNumber(std::vector<Value>& items, const SortField& field) {
+  struct Ranked {
+    uint64_t rank;
+    size_t index;
+  };
+  std::vector<Ranked> ranked, spare(items.size());
+  ranked.reserve(items.size());
+  uint64_t differing = 0;
+  for (const Value& item : items) {
+    const uint64_t rank = rankOf(field.name && item.object() ? item.object()->get(field.name) : item);
+    ranked.push_back({field.descending ? ~rank : rank, ranked.size()});
+    differing |= ranked.back().rank ^ ranked.front().rank;
+  }
+  constexpr int digitBits = 11, digitMask = (1 << digitBits) - 1;
+  for (int shift = 0; shift < 64; shift += digitBits) {
+    if ((differing >> shift & digitMask) == 0) continue;
+    std::array<size_t, digitMask + 1> places{};
+    for (const Ranked& each : ranked) ++places[each.rank >> shift & digitMask];
+    std::exclusive_scan(places.begin(), places.end(), places.begin(), size_t(0));
+    for (const Ranked& each : ranked) spare[places[each.rank >> shift & digitMask]++] = each;
+    ranked.swap(spare);
+  }
+  std::vector<Value> sorted;
+  sorted.reserve(items.size());
+  for (const Ranked& each : ranked) sorted.push_back(std::move(items[each.index]));
+  items = std::move(sorted);
 }
 
 }  // namespace
@@ -187,9 +229,12 @@ void ObservableList::setFilter(Filter filter) {
 void ObservableList::refresh() {
   view_.clear();
   if (isView()) {
+    view_.reserve(source_->size());
     for (const Value& item : source_->items())
       if (!filter_ || filter_(item)) view_.push_back(item);
-    if (compare_)
+    if (sort_.size() == 1 && sort_.front().numeric)
+      sortByNumber(view_, sort_.front());
+    else if (compare_)
       std::stable_sort(view_.begin(), view_.end(),
                        [this](const Value& a, const Value& b) { return compare_(a, b) < 0; });
   }

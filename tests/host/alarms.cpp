@@ -13,19 +13,48 @@ QByteArray Alarm::markup() const {
          tag("description", description) + tag("notes", notes) + "</alarm>";
 }
 
-Alarms::Alarms(const QString& file, qint64 now) {
+Alarms::Alarms(const QString& file, qint64 now) : start_(now) {
   QFile source(file);
   if (!source.open(QIODevice::ReadOnly)) qFatal("No alarms at %s", qPrintable(file));
   const auto root = Element::parse(source.readAll()).value_or(Element());
-  for (const Element& alarm : root.children)
-    alarms_.push_back({.id = alarm.attribute("id"),
-                       .time = now - alarm.attribute("minutesAgo").toLongLong() * 60'000,
-                       .alarmClass = alarm.attribute("class"),
-                       .source = alarm.attribute("source"),
-                       .priority = alarm.attribute("priority"),
-                       .description = alarm.text,
-                       .notes = "",
-                       .isAcknowledged = alarm.attribute("acknowledged") == "true"});
+  for (const Element& element : root.children) {
+    const auto span = [&](const char* name) { return element.attribute(name).toLongLong() * 60'000; };
+    const Alarm alarm{.id = element.attribute("id"),
+                      .time = now - span("minutesAgo"),
+                      .alarmClass = element.attribute("class"),
+                      .source = element.attribute("source"),
+                      .priority = element.attribute("priority"),
+                      .description = element.text,
+                      .notes = "",
+                      .isAcknowledged = element.attribute("acknowledged") == "true"};
+    if (span("everyMinutes") > 0)
+      recurring_.push_back({alarm, span("everyMinutes"), span("forMinutes")});
+    else
+      raise(alarm);
+  }
+}
+
+void Alarms::raise(Alarm alarm) {
+  const auto older = std::ranges::find_if(alarms_, [&](const Alarm& other) { return other.time <= alarm.time; });
+  alarms_.insert(older, std::move(alarm));
+}
+
+void Alarms::clear(const QString& id) {
+  std::erase_if(alarms_, [&](const Alarm& alarm) { return alarm.id == id; });
+}
+
+void Alarms::advanceTo(qint64 now) {
+  for (Recurring& each : recurring_) {
+    const auto idOf = [&](qint64 turn) { return each.alarm.id + '-' + QString::number(turn); };
+    if (const qint64 turn = (now - start_) / each.period; turn > each.turn) {
+      clear(idOf(std::exchange(each.turn, turn)));
+      Alarm alarm = each.alarm;
+      alarm.id = idOf(turn);
+      alarm.time = start_ + turn * each.period;
+      raise(alarm);
+    }
+    if (now >= start_ + each.turn * each.period + each.duration) clear(idOf(each.turn));
+  }
 }
 
 std::vector<const Alarm*> Alarms::find(const Element& filter, qint64 now) const {

@@ -18,10 +18,14 @@ struct Alarm {
   QByteArray markup() const;
 };
 
-// The alarms that stood when the host was started, newest first.
+// The alarms that stand, newest first: those that the host was started with, and some that come and go.
 class Alarms {
  public:
   Alarms(const QString& file, qint64 now);
+
+  void raise(Alarm alarm);
+  void clear(const QString& id);
+  void advanceTo(qint64 now);  // raises and clears those that recur
 
   // The filter's elements are "textSearch", "alarmClass", "timestampRange" and "ackState"; empty ones take
   // all.
@@ -30,7 +34,16 @@ class Alarms {
   std::vector<std::pair<QString, int>> classes() const;  // and how many of each are not acknowledged
 
  private:
+  struct Recurring {
+    Alarm alarm;
+    qint64 period;    // it first comes that long after the start
+    qint64 duration;
+    qint64 turn = 0;  // the latest in which it was raised
+  };
+
+  qint64 start_;
   std::vector<Alarm> alarms_;
+  std::vector<Recurring> recurring_;
 };
 
 }  // namespace sarvik::host

@@ -308,6 +308,7 @@ QByteArray StationMethods::getSarvikViews(const Element& method) {
 }
 
 QByteArray StationMethods::getAlarms(const Element& filter) {
+  site_.alarms.advanceTo(site_.now());
   QByteArray markup;
   for (const Alarm* alarm : site_.alarms.find(filter, site_.now())) markup += alarm->markup();
   return markup;
@@ -322,6 +323,7 @@ QByteArray StationMethods::updateAlarms(const Element& method) {
 }
 
 QByteArray StationMethods::pollAlarmClasses(const Element&) {
+  site_.alarms.advanceTo(site_.now());
   QByteArray markup;
   for (const auto& [name, count] : site_.alarms.classes())
     markup += "<alarmClass>" + tag("name", name) + tag("unackedAlarmCount", QString::number(count)) +

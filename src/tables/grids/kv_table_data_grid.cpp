@@ -23,11 +23,11 @@ KV_REGISTER(KvTableDataGrid, KvSkinedDataGrid, "com.tolvane.sarvik.components")
     .property(
         "addColumn", [](const KvTableDataGrid&) { return false; }, &KvTableDataGrid::setAddColumn)
     .bindingOnly()
-    .feature(describeMember("dataProvider", storedUnless<KvTableDataGrid>(&KvTableDataGrid::table)))
     .include(addHeaderStyling);
 
 KvTableDataGrid::KvTableDataGrid() {
   setHorizontalScrollPolicy("auto");
+  setShowsDerivedRows(true);
   addEventListener("change"_n, {this, &KvTableDataGrid::rowSelected}, false, 9999);
 }
 

@@ -38,6 +38,10 @@ class DataGrid : public ListBase {
   void invalidateHeader();
   void columnRenderersChanged(DataGridColumn* column);
 
+  // For an owner that makes the rows of something else: documents do not store them.
+  bool showsDerivedRows() const { return showsDerivedRows_; }
+  void setShowsDerivedRows(bool derived) { showsDerivedRows_ = derived; }
+
   const ColumnLayout& columnLayout() const { return layout_; }
   std::vector<ColumnLayout::Place> columnsInView() const;
   DataGridHeader* header() const { return header_; }  // none before it is on the display
@@ -89,6 +93,7 @@ class DataGrid : public ListBase {
   std::optional<Name> sortField_;
   bool sortsDescending_ = false;
   bool columnsAreGenerated_ = false;
+  bool showsDerivedRows_ = false;
   bool headerIsStale_ = true;
 };
 

@@ -2,7 +2,7 @@
 
 #include "live/nodes/tree_node.h"
 #include "runtime/objects/object_copy.h"
-#include "tables/queries/razorud_repeater_query.h"
+#include "sheets/station/razorud_repeater_query.h"
 #include "toolkit/input/data_drag.h"
 #include "toolkit/tree/kv_skined_tree_item_renderer.h"
 
