@@ -89,6 +89,14 @@ QString TestHost::value(const QString& path) const {
   });
 }
 
+void TestHost::raiseAlarm(const QString& id, const QString& description) {
+  ask([&] { host_->site.alarms.raise({id, host_->site.now(), "Rooms", "Room 0701", "4", description, "", false}); });
+}
+
+void TestHost::clearAlarm(const QString& id) {
+  ask([&] { host_->site.alarms.clear(id); });
+}
+
 void TestHost::setValue(const QString& path, const QString& value) {
   ask([&] {
     const Node* point = host_->site.building.find(path);

@@ -54,6 +54,9 @@ class TestHost {
   QByteArray file(const QString& path) const;                // null without one: "kvml/overview.kvml"
   void setFile(const QString& path, const QByteArray& content);
 
+  void raiseAlarm(const QString& id, const QString& description);  // now, in the class "Rooms"
+  void clearAlarm(const QString& id);
+
   int requests(const QString& path) const;  // "/modules/orvalt/web/data.php"
   int methods(const QString& name) const;   // "GetValue"
   std::vector<Request> log() const;         // the latest hundred requests, oldest first

@@ -1,0 +1,77 @@
+#include "toolkit/tree/tree.h"
+
+#include "../stage_test.h"
+#include "core/xml.h"
+#include "toolkit/input/keyboard.h"
+#include "toolkit/tree/tree_item_renderer.h"
+
+namespace sarvik {
+namespace {
+
+Ref<Record> branch(const char* label, std::vector<Value> children) {
+  return Record::of({{"label"_n, label}, {"children"_n, make<ObservableList>(std::move(children))}});
+}
+
+class Trees : public StageTest {
+ protected:
+  Trees() {
+    tree->setWidth(200);
+    tree->setHeight(200);
+    tree->setRowHeight(20);
+    tree->setDataProvider(make<List>(std::vector<Value>{plant, "Lobby"}));
+    show(tree);
+  }
+  QString shown() {
+    frame();
+    QStringList lines;
+    for (const Ref<ListRow>& row : tree->rows())
+      lines += QString(tree->depthOf(row->index()) - 1, u'>') +
+               dynamic_cast<TreeItemRenderer&>(*row->cell(0)).textField().text();
+    return lines.join(' ');
+  }
+
+  Ref<Record> chillers = branch("Chillers", {"One"});
+  Ref<Record> plant = branch("Plant", {chillers, "Boiler"});
+  Ref<Tree> tree = make<Tree>();
+};
+
+TEST_F(Trees, TheDisclosureIconOpensWithoutSelecting) {
+  QStringList heard;
+  note(tree, heard, {"itemOpening", "itemOpen", "itemClose", "change"});
+  tap({10, 10});
+  EXPECT_EQ(shown(), "Plant >Chillers >Boiler Lobby");
+  EXPECT_EQ(tree->getParentItem(chillers).object(), plant);
+  tree->addEventListener("itemOpening"_n, Listener(tree, [](Event& event) { event.preventDefault(); }));
+  tap({10, 10});
+  EXPECT_TRUE(tree->isItemOpen(plant));
+  EXPECT_EQ(heard.join(' '), "itemOpening itemOpen itemOpening");
+}
+
+TEST_F(Trees, ChildrenThatComeLaterAreShownAndTheSelectionStays) {
+  tree->expandChildrenOf(plant, true);
+  tree->setSelectedItem("Boiler");
+  const Ref<ObservableList> units = chillers->get("children"_n).as<ObservableList>();
+  units->addItem(plant);  // a ring
+  EXPECT_EQ(shown(), "Plant >Chillers >>One >>Plant >Boiler Lobby");
+  EXPECT_EQ(tree->selectedIndex(), 4);
+  units->removeAll();
+  tree->expandItem(plant, false);
+  EXPECT_EQ(shown(), "Plant Lobby");
+  EXPECT_EQ(tree->selectedIndex(), -1);
+}
+
+TEST_F(Trees, KeysGoInAndOutOfElementsUnderAHiddenRoot) {
+  tree->setShowRoot(false);
+  tree->setLabelField("@label");
+  tree->setDataProvider(Xml::parse(QStringLiteral(R"(<r><a label="A"><b label="B"/></a></r>)")));
+  frame();
+  tap({100, 10});
+  for (const int key : {KeyCode::Right, KeyCode::Right}) Keyboard(Stage::instance()).handle({.code = key});
+  EXPECT_EQ(shown(), "A >B");
+  EXPECT_EQ(tree->selectedIndex(), 1);
+  for (const int key : {KeyCode::Left, KeyCode::Left}) Keyboard(Stage::instance()).handle({.code = key});
+  EXPECT_EQ(shown(), "A");
+}
+
+}  // namespace
+}  // namespace sarvik
