@@ -59,7 +59,10 @@ const Section largeGrid("grid", [] {
   const auto refill = [&] { sheet.assign(ready, KvTableColumn::listOf(tenColumns)); };
   measure::print("ready rows put in its place", untilPainted(rig, refill), "ms", "15");
 
-  const auto sortBy = [&](int column) { return untilPainted(rig, [&] { grid->releaseHeader(column); }, 4); };
+  const auto sortBy = [&](int column) {
+    return untilPainted(
+        rig, [&] { grid->releaseHeader(column); }, 4);
+  };
   measure::print("sorted by a column of numbers", sortBy(10), "ms", "17");
   measure::print("  of numbers in texts", sortBy(1), "ms");
 });
@@ -72,11 +75,14 @@ const Section formulas("formulas", [] {
   const auto formula = make<KvTableColumn>("sum", KvTableColumn::Type::Formula);
   sheet.columns()->addItem(formula);
   rig.picture();
-  const auto timeOf = [&](const char* script) { return untilPainted(rig, [&] { formula->setScript(script); }); };
+  const auto timeOf = [&](const char* script) {
+    return untilPainted(rig, [&] { formula->setScript(script); });
+  };
   measure::print("a formula column over all rows", timeOf("A * 1.8 + B * 2"), "ms", "400");
   measure::print("  with toNumber()", timeOf("toNumber(A) + toNumber(B)"), "ms", "400");
   formula->setScript("A + B");
-  measure::print("  in numeric mode", untilPainted(rig, [&] { formula->setUseNumericFormula(true); }), "ms", "400");
+  measure::print("  in numeric mode", untilPainted(rig, [&] { formula->setUseNumericFormula(true); }), "ms",
+                 "400");
   formula->setUseNumericFormula(false);
   measure::print("  that reads other rows", timeOf("row ? A - rows[row - 1].A : 0"), "ms");
 });

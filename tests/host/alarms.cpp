@@ -35,7 +35,8 @@ Alarms::Alarms(const QString& file, qint64 now) : start_(now) {
 }
 
 void Alarms::raise(Alarm alarm) {
-  const auto older = std::ranges::find_if(alarms_, [&](const Alarm& other) { return other.time <= alarm.time; });
+  const auto older =
+      std::ranges::find_if(alarms_, [&](const Alarm& other) { return other.time <= alarm.time; });
   alarms_.insert(older, std::move(alarm));
 }
 

@@ -36,7 +36,7 @@ class Alarms {
  private:
   struct Recurring {
     Alarm alarm;
-    qint64 period;    // it first comes that long after the start
+    qint64 period;  // it first comes that long after the start
     qint64 duration;
     qint64 turn = 0;  // the latest in which it was raised
   };

@@ -90,7 +90,9 @@ QString TestHost::value(const QString& path) const {
 }
 
 void TestHost::raiseAlarm(const QString& id, const QString& description) {
-  ask([&] { host_->site.alarms.raise({id, host_->site.now(), "Rooms", "Room 0701", "4", description, "", false}); });
+  ask([&] {
+    host_->site.alarms.raise({id, host_->site.now(), "Rooms", "Room 0701", "4", description, "", false});
+  });
 }
 
 void TestHost::clearAlarm(const QString& id) {

@@ -9,6 +9,7 @@
 #include "kvml/kvml_events.h"
 #include "live/contracts/api.h"
 #include "live/contracts/base_address.h"
+#include "live/values/alarm_manager.h"
 #include "live/values/poll_scheduler.h"
 #include "runtime/objects/list_items.h"
 #include "stage/writing/serializer.h"
@@ -40,6 +41,8 @@ Rig::~Rig() {
   NavigationManagerAdapter::instance().setSarvikDocumentNavigator(nullptr);
   Application::close();
   stage_ = nullptr;
+  SarvikAlarmManager::instance().stop();
+  SarvikAlarmManager::instance().setHost({});
   SarvikAPI::unregisterAPIInstance(host_);
   setErrorHook(hookBefore_);
 }
@@ -55,6 +58,7 @@ void Rig::logIn(const QString& host, const QString& user, const QString& passwor
   runLoginDriver({probed, user, password});
   NavigationManagerAdapter::instance().setHost(host_);
   UserManager::instance().setHost(host_);
+  SarvikAlarmManager::instance().setHost(host_);
   stage_->setHost(host_);
 }
 

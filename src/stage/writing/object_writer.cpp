@@ -201,7 +201,7 @@ void ObjectWriter::writeStoredStyle(Xml& element, const Object& object, bool isC
     return given ? *given : Value();
   };
   const Value value = styleOf(&object);
-  if (value.isNone()) return;
+  if (value.isNone() || value.as<StyleDeclaration>()) return;  // only code makes declarations
   const Value usual = styleOf(object.classInfo().defaultInstance());
   if (!isUsual(value, usual) && !context_.writeStyle(element, style, value))
     writeHeld(element, style.name, value, usual);

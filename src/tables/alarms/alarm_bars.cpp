@@ -39,6 +39,12 @@ AlarmBars::AlarmBars() {
   setStyle("paddingBottom"_n, controlGap);
 
   dressField(*searchText, "Search...");
+  const Value white = make<List>(std::vector<Value>{Design::surface, Design::surface});
+  for (ComboBox* choice : {alarmClass.get(), range->rangeSelector(), range->offsetUnits()}) {
+    choice->setStyle("fillColors"_n, white);
+    choice->setStyle("fillAlphas"_n, make<List>(std::vector<Value>{1, 1}));
+    choice->setStyle("paddingLeft"_n, controlGap);
+  }
   range->setDirection("horizontal");
   range->setControlHeight(controlHeight);
   dressButton(*search, "Search", Glyph::Search);

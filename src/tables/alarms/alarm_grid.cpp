@@ -10,7 +10,8 @@ namespace sarvik {
 namespace {
 
 Ref<Function> ofAlarm(std::function<QString(const Value& alarm)> text) {
-  return make<Function>([text](const Arguments& given) { return Value(text(given.empty() ? Value() : given[0])); });
+  return make<Function>(
+      [text](const Arguments& given) { return Value(text(given.empty() ? Value() : given[0])); });
 }
 
 QString alarmTip(const Value& alarm) {
@@ -21,20 +22,24 @@ QString alarmTip(const Value& alarm) {
                                                        {"Description: ", "description"},
                                                        {"Notes: ", "notes"}};
   QString markup;
-  for (const auto& [label, field] : lines) markup += label + alarmField(alarm, field).toHtmlEscaped() + "<br/>";
+  for (const auto& [label, field] : lines)
+    markup += label + alarmField(alarm, field).toHtmlEscaped() + "<br/>";
   return markup;
 }
 
 QString alarmTime(const Value& alarm) {
   const QString text = alarmField(alarm, "time"_n);
-  const Date time = string2Date(text, false);
+  const Date time = SarvikTypeUtil::string2Date(text, false);
   return std::isnan(time.time) ? text : SarvikGlobalization::formatDateTimeShort(time);
 }
 
 GridColumns alarmColumns() {
-  const std::tuple<const char*, const char*, double> shown[] = {
-      {"time", "Time", 185},     {"ackState", "State", 100},            {"priority", "Priority", 95},
-      {"source", "Source", 150}, {"description", "Description", unset}, {"notes", "Notes", 170}};
+  const std::tuple<const char*, const char*, double> shown[] = {{"time", "Time", 185},
+                                                                {"ackState", "State", 100},
+                                                                {"priority", "Priority", 95},
+                                                                {"source", "Source", 150},
+                                                                {"description", "Description", unset},
+                                                                {"notes", "Notes", 170}};
   GridColumns columns;
   for (const auto& [field, header, width] : shown) {
     columns.push_back(make<DataGridColumn>(field));

@@ -17,7 +17,7 @@ KV_REGISTER(AlarmMarque, Canvas, "com.tolvane.sarvik.components")
     .method("stop", &AlarmMarque::stop)
     .method("pause", &AlarmMarque::pause)
     .method("resume", &AlarmMarque::resume)
-    .style("backgroundColor", StyleType::Color, 0xF2F5F8);
+    .style("backgroundColor", StyleType::Color, 0xE6EBF0);
 
 constexpr double tickerHeight = 40, dotRoom = 14;
 

@@ -59,7 +59,8 @@ void KvAlarmConsole::createChildren() {
   on(bars_->selectAll, "click"_n, [this] { selectAll(); });
   on(bars_->update, "click"_n, [this] { acknowledge(); });
   on(alarmMarque_, "click"_n, [this] { toggleView(); });
-  classes_ = watch(&SarvikAlarmManager::instance(), "alarmClassNames", [this](const Value&) { showClasses(); });
+  classes_ =
+      watch(&SarvikAlarmManager::instance(), "alarmClassNames", [this](const Value&) { showClasses(); });
 }
 
 Component* KvAlarmConsole::wrapper() {
@@ -202,14 +203,21 @@ void KvAlarmConsole::showView() {
 
 // Where the ticker stands is known when the new size has been laid out.
 void KvAlarmConsole::wrapperResized() {
-  callLater([this] {
-    const auto onStage = [](const Node& node) { return node.toStage().mapRect(QRectF(QPointF(), node.ownSize())); };
-    const Component* around = wrapper();
-    if (around && onStage(*around).intersects(onStage(*alarmMarque_)))
-      alarmMarque_->resume();
-    else
-      alarmMarque_->pause();
-  });
+  wrapperWasResized_ = true;
+  invalidateDisplay();
+}
+
+void KvAlarmConsole::updateDisplay(QSizeF size) {
+  VBox::updateDisplay(size);
+  const Component* around = std::exchange(wrapperWasResized_, false) ? wrapper() : nullptr;
+  if (!around) return;
+  const auto onStage = [](const Node& node) {
+    return node.toStage().mapRect(QRectF(QPointF(), node.ownSize()));
+  };
+  if (onStage(*around).intersects(onStage(*alarmMarque_)))
+    alarmMarque_->resume();
+  else
+    alarmMarque_->pause();
 }
 
 }  // namespace sarvik

@@ -42,6 +42,7 @@ class KvAlarmConsole : public VBox {
  protected:
   void createChildren() override;
   void commitProperties() override;
+  void updateDisplay(QSizeF size) override;
 
  private:
   Component* wrapper();
@@ -64,6 +65,7 @@ class KvAlarmConsole : public VBox {
   std::optional<double> fullHeight_;  // of the wrapper, while only the ticker shows
   int queries_ = 0;
   bool searchIsPending_ = false;
+  bool wrapperWasResized_ = false;
 };
 
 }  // namespace sarvik

@@ -88,7 +88,6 @@ inline constexpr auto addHeaderStyling = []<class Class, class Base>(ClassBuilde
       table.property(
           name, [entry](const Class& self) { return fromValue<QString>(self.headerStyle(entry)); }, write);
   }
-  table.feature(describeMember("headerStyleName", storedUnless<Class>(&HeaderStyling::hasHeaderDeclaration)));
   table.feature(
       describeMember("headerBackgroundSkin", storedUnless<Class>(&HeaderStyling::hasHeaderDeclaration)));
 };

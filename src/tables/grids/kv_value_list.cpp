@@ -167,6 +167,8 @@ void KvValueList::showGroupsAsColumns(const Groups& groups) {
     present.erase(found);
   };
   add("groupName", "Name");
+  constexpr double roomForPointNames = 220;
+  if (!columns.front()->hasWidth()) columns.front()->setWidth(roomForPointNames);
   for (size_t index = 0; index < groups.size(); ++index)
     add(QString::number(index), groups[index]->groupName());
   setColumns(listOf(columns));
@@ -192,6 +194,13 @@ void KvValueList::invalidateData() {
 void KvValueList::itemsChanged(CollectionEvent& event) {
   KvSkinedDataGrid::itemsChanged(event);
   invalidateData();
+}
+
+// A heading holds no value.
+void KvValueList::drawRowBackground(Drawing& drawing, const ListRow& row) {
+  KvSkinedDataGrid::drawRowBackground(drawing, row);
+  if (columnMode_ == QLatin1String(TWOCOLUMN) && sarvik::itemCount(row.item().object()) == 0)
+    drawing.fillRect({QPointF(), row.ownSize()}, color("color"_n), 0.05);
 }
 
 void KvValueList::commitProperties() {

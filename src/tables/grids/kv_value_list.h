@@ -37,6 +37,7 @@ class KvValueList : public WithHeaderStyling<KvSkinedDataGrid> {
 
  protected:
   void commitProperties() override;
+  void drawRowBackground(Drawing& drawing, const ListRow& row) override;
   void itemsChanged(CollectionEvent& event) override;
 
  private:

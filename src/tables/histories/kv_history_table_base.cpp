@@ -17,7 +17,8 @@ KV_REGISTER(KvHistoryTableBase, VBox, "com.tolvane.sarvik.components")
     .property("dataProvider", &PagedTable::dataProvider, &PagedTable::setDataProvider)
     .property("dateFormat", &PagedTable::dateFormat, &PagedTable::setDateFormat)
     .property("displayLocalTime", &PagedTable::displayLocalTime, &PagedTable::setDisplayLocalTime)
-    .property("visibleNumberOfColumns", &PagedTable::visibleNumberOfColumns, &PagedTable::setVisibleNumberOfColumns)
+    .property("visibleNumberOfColumns", &PagedTable::visibleNumberOfColumns,
+              &PagedTable::setVisibleNumberOfColumns)
     .property("visibleNumberOfRows", &PagedTable::visibleNumberOfRows, &PagedTable::setVisibleNumberOfRows)
     .property("columnsPageIndex", &PagedTable::columnsPageIndex, &PagedTable::setColumnsPageIndex)
     .property("rowsPageIndex", &PagedTable::rowsPageIndex, &PagedTable::setRowsPageIndex)
@@ -97,7 +98,8 @@ void KvHistoryTableBase::setColumns(const Value& columns) {
 }
 
 void KvHistoryTableBase::setVisibleNumberOfColumns(int count) {
-  if (count > 1) assign(visibleNumberOfColumns_, count, "visibleNumberOfColumns"_n, [this] { pagesChanged(); });
+  if (count > 1)
+    assign(visibleNumberOfColumns_, count, "visibleNumberOfColumns"_n, [this] { pagesChanged(); });
 }
 
 void KvHistoryTableBase::setVisibleNumberOfRows(int count) {
@@ -177,7 +179,8 @@ DataGridColumn* KvHistoryTableBase::getColumnByDataProvider(SarvikValueSeries* s
   Name key = getSeriesHash(*series);
   for (const HistoryMerge::Field& field : fields_)
     if (field.series == series) key = field.key;
-  const auto found = std::ranges::find_if(columns_, [key](const auto& column) { return column->field() == key; });
+  const auto found =
+      std::ranges::find_if(columns_, [key](const auto& column) { return column->field() == key; });
   return found == columns_.end() ? nullptr : found->get();
 }
 
@@ -228,14 +231,16 @@ void KvHistoryTableBase::showPage() {
   const Ref<DataGrid> grid = dataGrid_;
   GridColumns shown{timeColumn_};
   if (dataProvider())
-    std::ranges::copy(pageOf(columns_, columnsPageIndex_, visibleNumberOfColumns_), std::back_inserter(shown));
+    std::ranges::copy(pageOf(columns_, columnsPageIndex_, visibleNumberOfColumns_),
+                      std::back_inserter(shown));
   grid->setColumns(listOf(shown));
 
   Ref<ObservableList> rows;
   if (timeline_) {
     const auto times = pageOf(timeline_->source()->items(), rowsPageIndex_, visibleNumberOfRows_);
     rows = make<ObservableList>(std::vector(times.begin(), times.end()));
-    HistoryMerge::fillCells(rows->source()->items(), pageOf(fields_, columnsPageIndex_, visibleNumberOfColumns_));
+    HistoryMerge::fillCells(rows->source()->items(),
+                            pageOf(fields_, columnsPageIndex_, visibleNumberOfColumns_));
   }
   grid->setDataProvider(rows);
   columnStrip_->show(columnsPageIndex_, columnsNumPages_, columnPageText(columnsPageIndex_));
@@ -264,7 +269,8 @@ void KvHistoryTableBase::renamed(int index) {
 }
 
 void KvHistoryTableBase::headerShifted(HeaderShiftEvent& event) {
-  if (event.newIndex == 0 || event.oldIndex == 0) return dataGrid_->moveColumn(event.newIndex, event.oldIndex);
+  if (event.newIndex == 0 || event.oldIndex == 0)
+    return dataGrid_->moveColumn(event.newIndex, event.oldIndex);
   const qint64 offset = qint64(columnsPageIndex_) * visibleNumberOfColumns_ - 1;
   const qint64 from = offset + event.oldIndex, to = offset + event.newIndex;
   if (std::min(from, to) < 0 || std::max(from, to) >= std::ssize(columns_)) return;

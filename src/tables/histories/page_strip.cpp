@@ -21,6 +21,7 @@ PageStrip::PageStrip(RuleDirection direction, Object& owner, Pages pages)
   slider_->addEventListener("change"_n, Listener(&owner, [slider = slider_.get(), pageAt, pages](Event&) {
                               pages.choose(pageAt(slider->value()));
                             }));
+  caption_->setStyle("fontSize"_n, 12);
   addChrome(caption_);
   addChrome(slider_);
   if (isVertical_) {

@@ -5,8 +5,8 @@
 
 namespace sarvik {
 
-// A caption and a slider that choose a page, a hundred units a page. A vertical one runs downward from 0, under
-// a caption that reads upward. It is shown while there is more than one page.
+// A caption and a slider that choose a page, a hundred units a page. A vertical one runs downward from 0,
+// under a caption that reads upward. It is shown while there is more than one page.
 class PageStrip : public Component {
  public:
   struct Pages {

@@ -23,7 +23,8 @@ void TimePicker::setEnabled(bool enabled) {
 }
 
 void TimePicker::showDate() {
-  input_->setText(std::isnan(selectedDate_.time) ? "" : formatDate(selectedDate_, "yyyy-MM-dd HH:mm:ss", Zone::Local));
+  input_->setText(
+      std::isnan(selectedDate_.time) ? "" : formatDate(selectedDate_, "yyyy-MM-dd HH:mm:ss", Zone::Local));
 }
 
 void TimePicker::takeTyped() {
@@ -38,7 +39,8 @@ void TimePicker::takeTyped() {
 
 void TimePicker::measure() {
   constexpr double frame = 16;
-  setMeasured(measureLine("0000-00-00 00:00:00", TextFormat::of(*this)).width + frame, input_->preferredHeight());
+  setMeasured(measureLine("0000-00-00 00:00:00", TextFormat::of(*this)).width + frame,
+              input_->preferredHeight());
 }
 
 void TimePicker::updateDisplay(QSizeF size) {

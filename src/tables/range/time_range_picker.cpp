@@ -1,5 +1,7 @@
 #include "tables/range/time_range_picker.h"
 
+#include <span>
+
 #include "core/calendar.h"
 #include "core/class_info.h"
 #include "core/clock.h"
@@ -27,18 +29,27 @@ struct Choice {
   const char* key;
 };
 
-constexpr Choice ranges[] = {{"Default Range", ""},          {"Current", "current"},
-                             {"Previous", "previous"},       {"Next", "next"},
-                             {"Date Range", "daterange"},    {"Today", "today"},
-                             {"Yesterday", "yesterday"},     {"This Week", "thisWeek"},
-                             {"Last Week", "lastWeek"},      {"This Month", "thisMonth"},
-                             {"Last Month", "lastMonth"},    {"This Year", "thisYear"},
-                             {"Last Year", "lastYear"},      {"Week To Date", "weekToDate"},
-                             {"Month To Date", "monthToDate"}, {"Year To Date", "yearToDate"}};
+constexpr Choice ranges[] = {{"Default Range", ""},
+                             {"Current", "current"},
+                             {"Previous", "previous"},
+                             {"Next", "next"},
+                             {"Date Range", "daterange"},
+                             {"Today", "today"},
+                             {"Yesterday", "yesterday"},
+                             {"This Week", "thisWeek"},
+                             {"Last Week", "lastWeek"},
+                             {"This Month", "thisMonth"},
+                             {"Last Month", "lastMonth"},
+                             {"This Year", "thisYear"},
+                             {"Last Year", "lastYear"},
+                             {"Week To Date", "weekToDate"},
+                             {"Month To Date", "monthToDate"},
+                             {"Year To Date", "yearToDate"}};
 constexpr int firstOffset = 1, explicitRange = 4;  // the offset forms stand between them
 
-constexpr Choice units[] = {{"Seconds", "seconds"}, {"Minutes", "minutes"}, {"Hours", "hours"}, {"Days", "days"},
-                            {"Weeks", "weeks"},     {"Months", "months"},   {"Years", "years"}};
+constexpr Choice units[] = {{"Seconds", "seconds"}, {"Minutes", "minutes"}, {"Hours", "hours"},
+                            {"Days", "days"},       {"Weeks", "weeks"},     {"Months", "months"},
+                            {"Years", "years"}};
 
 void offer(ComboBox& box, std::span<const Choice> choices) {
   auto items = make<ObservableList>();
@@ -53,14 +64,15 @@ QString keyChosenIn(const ComboBox& box, std::span<const Choice> choices) {
 
 void relabel(ComboBox& box, const Value& labels) {
   for (int index = 0; index < std::min(box.itemCount(), itemCount(labels.object())); ++index)
-    if (Object* item = box.items()->getItemAt(index).object()) item->set("label"_n, itemAt(labels.object(), index));
+    if (Object* item = box.items()->getItemAt(index).object())
+      item->set("label"_n, itemAt(labels.object(), index));
   if (box.items()) box.items()->refresh();
 }
 
 QString utcText(Date date) {
   const Calendar at = calendarOf(date, Zone::Utc);
-  return QString::asprintf("%04d-%02d-%02dT%02d:%02d:%02d-00:00", at.year, at.month, at.day, at.hour, at.minute,
-                           at.second);
+  return QString::asprintf("%04d-%02d-%02dT%02d:%02d:%02d-00:00", at.year, at.month, at.day, at.hour,
+                           at.minute, at.second);
 }
 
 // By the calendar, however long the day is.
@@ -114,8 +126,9 @@ void SarvikTimeRangePIcker::setDirection(const QString& direction) {
 }
 
 void SarvikTimeRangePIcker::setControlHeight(double height) {
-  for (Component* control : std::initializer_list<Component*>{rangeSelector_, offsetNumStepper_, offsetUnits_,
-                                                              start_.check, start_.picker, end_.check, end_.picker})
+  for (Component* control :
+       std::initializer_list<Component*>{rangeSelector_, offsetNumStepper_, offsetUnits_, start_.check,
+                                         start_.picker, end_.check, end_.picker})
     control->setHeight(height);
 }
 
@@ -160,7 +173,8 @@ void SarvikTimeRangePIcker::readOffset(QString expression, int choice) {
   for (int unit = 0; unit < std::ssize(units); ++unit) {
     if (!takeOut(units[unit].key)) continue;
     offsetUnits_->setSelectedIndex(unit);
-    if (const double count = textToNumber(expression); std::isfinite(count)) offsetNumStepper_->setValue(count);
+    if (const double count = textToNumber(expression); std::isfinite(count))
+      offsetNumStepper_->setValue(count);
     break;
   }
   rangeSelector_->setSelectedIndex(choice);
@@ -169,7 +183,7 @@ void SarvikTimeRangePIcker::readOffset(QString expression, int choice) {
 
 void SarvikTimeRangePIcker::readEnds(const QStringList& ends) {
   const auto read = [](const End& end, const QString& text) {
-    const Date date = text == u"null" ? Date{wallTime()} : parseW3CDTF(text);
+    const Date date = text == u"null" ? Date{wallTime()} : SarvikTypeUtil::parseW3CDTF(text);
     const bool isGiven = !text.isEmpty() && !std::isnan(date.time);
     end.check->setSelected(isGiven);
     if (isGiven) end.picker->setSelectedDate(date);

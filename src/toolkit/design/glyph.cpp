@@ -55,6 +55,13 @@ QPainterPath outlineOf(Glyph glyph) {
       path.moveTo(4.5, 20.5);
       path.cubicTo(5, 13, 19, 13, 19.5, 20.5);
       break;
+    case Glyph::Tick:
+      line({{5, 12.5}, {10, 17.5}, {19, 7}});
+      break;
+    case Glyph::Zones:
+      for (double x : {4, 14})
+        for (double y : {4, 14}) path.addRoundedRect(QRectF(x, y, 6, 6), 1, 1);
+      break;
     case Glyph::Lock:
       path.addRoundedRect(QRectF(4.5, 10.5, 15, 10), 2, 2);
       path.moveTo(8, 10.5);

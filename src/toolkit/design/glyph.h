@@ -17,6 +17,8 @@ enum class Glyph : uint8_t {
   Server,
   User,
   Lock,
+  Tick,
+  Zones,
   Bold,
   Italic,
   Underline,

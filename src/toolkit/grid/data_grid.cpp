@@ -234,6 +234,10 @@ void DataGrid::updateDisplay(QSizeF size) {
     header_->invalidateDisplay();
 }
 
+bool DataGrid::endsLockedPart(const ColumnLayout::Place& place) const {
+  return place.isLocked && place.right() == layout_.lockedWidth() && layout_.width() > rowsRect().width();
+}
+
 void DataGrid::drawRowBackground(Drawing& drawing, const ListRow& row) {
   ListBase::drawRowBackground(drawing, row);
   const bool hasLines = flag("verticalGridLines"_n);
@@ -243,7 +247,7 @@ void DataGrid::drawRowBackground(Drawing& drawing, const ListRow& row) {
     if (!place.column->getStyle("backgroundColor"_n).isNone())
       drawing.fillRect({left, 0, place.right() - left, row.height()},
                        place.column->color("backgroundColor"_n));
-    if (hasLines && place.right() < row.width())
+    if ((hasLines || endsLockedPart(place)) && place.right() < row.width())
       drawing.fillRect({place.right() - 1, 0, 1, row.height()}, lineColor);
   }
   if (flag("horizontalGridLines"_n))

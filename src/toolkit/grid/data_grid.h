@@ -44,7 +44,8 @@ class DataGrid : public ListBase {
 
   const ColumnLayout& columnLayout() const { return layout_; }
   std::vector<ColumnLayout::Place> columnsInView() const;
-  DataGridHeader* header() const { return header_; }  // none before it is on the display
+  bool endsLockedPart(const ColumnLayout::Place& place) const;  // others pass under its edge
+  DataGridHeader* header() const { return header_; }            // none before it is on the display
 
   // --- sorting ---
   void sortBy(const DataGridColumn& column, bool descending);

@@ -85,7 +85,7 @@ void DataGridHeader::drawMarks(Drawing& drawing, const Place& place, QSizeF size
   if (place.index == dropTarget_ && dropTarget_ != pressed_)
     drawing.fillRect({dropTarget_ < pressed_ ? left : area.right() - 3, 0, 3, size.height()},
                      color("themeColor"_n));
-  if (place.right() < size.width() && flag("verticalGridLines"_n))
+  if (place.right() < size.width() && (flag("verticalGridLines"_n) || grid()->endsLockedPart(place)))
     drawing.fillRect({place.right() - 1, 0, 1, size.height()}, color("verticalGridLineColor"_n));
 
   const QPointF arrow(place.right() - arrowRoom + 2, std::round(size.height() / 2));

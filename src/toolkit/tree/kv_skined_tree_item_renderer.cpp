@@ -13,7 +13,9 @@ KV_REGISTER(KvSkinedTreeItemRenderer, TreeItemRenderer, "com.tolvane.sarvik.comp
 KvSkinedTreeItemRenderer::KvSkinedTreeItemRenderer() {
   const StyleDeclaration* trees = StyleSheet::instance().find("Tree");
   isSkinned_ = trees && trees->getStyle("isKvSkinedStyle"_n).toBoolean();
-  const auto length = [&](Name name) { return isSkinned_ ? lengthOrZero(trees->getStyle(name).toNumber()) : 0; };
+  const auto length = [&](Name name) {
+    return isSkinned_ ? lengthOrZero(trees->getStyle(name).toNumber()) : 0;
+  };
   labelPadding_ = length("labelPadding"_n);
   setDefaultStyle("horizontalGap"_n, length("iconRightGap"_n));
   addEventListener("toolTipShown"_n, {this, &KvSkinedTreeItemRenderer::placeToolTip});

@@ -139,7 +139,8 @@ void Tree::expandChildrenOf(const Value& item, bool open) {
     if (seen.contains(next.object()) || !dataDescriptor_->isBranch(next)) continue;
     seen.insert(next.object());
     setOpen(next, open);
-    std::ranges::copy(toObservableList(dataDescriptor_->getChildren(next))->toArray(), std::back_inserter(due));
+    std::ranges::copy(toObservableList(dataDescriptor_->getChildren(next))->toArray(),
+                      std::back_inserter(due));
   }
   unfold();
 }
@@ -208,7 +209,8 @@ Ref<ListData> Tree::makeListData(const ListRow& row) {
 void Tree::drawRowBackground(Drawing& drawing, const ListRow& row) {
   const std::vector<uint32_t> grounds = colors("depthColors"_n);
   if (grounds.empty()) return ListView::drawRowBackground(drawing, row);
-  drawing.fillRect({QPointF(), row.ownSize()}, grounds[std::min<size_t>(depthOf(row.index()), grounds.size()) - 1]);
+  drawing.fillRect({QPointF(), row.ownSize()},
+                   grounds[std::min<size_t>(depthOf(row.index()), grounds.size()) - 1]);
 }
 
 }  // namespace sarvik

@@ -31,7 +31,7 @@ class Tree : public ListView {
   Tree();
 
   bool isItemOpen(const Value& item) const;
-  void expandItem(const Value& item, bool open);  // by code: no events
+  void expandItem(const Value& item, bool open);        // by code: no events
   void expandChildrenOf(const Value& item, bool open);  // and all below it
   // As the user does. Nothing happens while it is disabled, or tells of another item.
   void toggleByUser(const Value& item, Event* trigger = nullptr);

@@ -23,12 +23,13 @@ TreeItemRenderer::TreeItemRenderer() {
 }
 
 Tree* TreeItemRenderer::tree() const {
-  return dynamic_cast<Tree*>(list());
+  return dynamic_cast<sarvik::Tree*>(list());
 }
 
 void TreeItemRenderer::commitProperties() {
   ListItemRenderer::commitProperties();
-  disclosureIcon_.show(*this, treeData() ? treeData()->disclosureIcon : Value(), QStringLiteral("disclosure"));
+  disclosureIcon_.show(*this, treeData() ? treeData()->disclosureIcon : Value(),
+                       QStringLiteral("disclosure"));
   if (Node* icon = disclosureIcon()) icon->setVisible(treeData()->hasChildren);
 }
 
@@ -66,7 +67,7 @@ void TreeItemRenderer::pointerActed(PointerEvent& event) {
 }
 
 void TreeItemRenderer::disclosureMouseDownHandler(PointerEvent& event) {
-  if (const Ref<Tree> owner = tree()) owner->toggleByUser(data(), &event);
+  if (const Ref<sarvik::Tree> owner = tree()) owner->toggleByUser(data(), &event);
 }
 
 }  // namespace sarvik

@@ -37,7 +37,7 @@ class TreeItemRenderer : public ListItemRenderer {
   virtual void disclosureMouseDownHandler(PointerEvent& event);
 
   TreeListData* treeData() const { return dynamic_cast<TreeListData*>(listData()); }
-  Tree* tree() const;
+  sarvik::Tree* tree() const;
 
  private:
   void pointerActed(PointerEvent& event);

@@ -1,17 +1,20 @@
+#include <QScopedValueRollback>
+
 #include "grid_test.h"
-#include "live/values/alarm_manager.h"
 #include "tables/alarms/kv_alarm_console.h"
 #include "toolkit/controls/text/tool_tips.h"
+#include "viewer/shell/orvalt_viewer_mobile.h"
 
 namespace sarvik {
 namespace {
 
-class AlarmConsole : public GridTest {
+// Only a station has alarms.
+struct LoginToStation {
+  QScopedValueRollback<QString> hostType{OrvaltViewerMobile::defaultApi, "razorud"};
+};
+
+class AlarmConsole : LoginToStation, public GridTest {
  protected:
-  void TearDown() override {
-    SarvikAlarmManager::instance().stop();
-    GridTest::TearDown();
-  }
   KvAlarmConsole& openSample() {
     open("file:!kvml/alarms.kvml");
     wait(500);
@@ -59,7 +62,8 @@ TEST_F(AlarmConsole, WhatDidNotArriveIsNotShownAsDone) {
 }
 
 TEST_F(AlarmConsole, AsksOnSearchAndWhenADocumentChangesTheFilter) {
-  showPlaced(R"(<components:KvAlarmConsole id="console" alarmClass="Rooms" timestampRange="previous3hours"/>)");
+  showPlaced(
+      R"(<components:KvAlarmConsole id="console" alarmClass="Rooms" timestampRange="previous3hours"/>)");
   wait(11'000);
   const AlarmBars& bars = console().bars();
   EXPECT_EQ(host.methods("getAlarms"), 1);

@@ -35,8 +35,8 @@ class HistoryTables : public GridTest {
  protected:
   template <class Table>
   Table& showTable(std::vector<Value> series, const QString& attributes = {}) {
-    showPlaced("<components:" + Table::staticClass().shortName() + R"( id="table" width="100%" height="100%" )" +
-               attributes + "/>");
+    showPlaced("<components:" + Table::staticClass().shortName() +
+               R"( id="table" width="100%" height="100%" )" + attributes + "/>");
     auto& table = find<Table>("table");
     table.set("dataProvider"_n, make<ObservableList>(std::move(series)));
     frame();
@@ -51,8 +51,8 @@ TEST_F(HistoryTables, MergeByTimeAndKeepTwoHistoriesOfOnePointApart) {
   const Ref<SarvikValueSeries> again = historyOf("A", {10, unset});
   again->setDisplayName("A again");
   const auto& table = showTable<KvHistoryTable>({historyOf("A", {0, 5, 5}), historyOf("B", {5, 10}), again});
-  EXPECT_EQ(linesOf(table),
-            (QStringList{"Date|A|B|A again", timeText(0) + "|A0||", timeText(5) + "|A1|B0|", timeText(10) + "||B1|A0"}));
+  EXPECT_EQ(linesOf(table), (QStringList{"Date|A|B|A again", timeText(0) + "|A0||", timeText(5) + "|A1|B0|",
+                                         timeText(10) + "||B1|A0"}));
 
   again->series()->addItem(make<SarvikTimeValuePair>(minute(11), minute(11), "new", again));
   again->setDisplayName("");
@@ -117,9 +117,9 @@ TEST_F(HistoryTables, TheBinderAddsAndRemovesColumns) {
   const Ref<SarvikValueSeries> first = historyOf("A", {});
   wrapper.addSarvikValueBinding(first);
   wrapper.addSarvikValueBinding(historyOf("B", {}));
-  EXPECT_EQ(linesOf(find<DataGrid>("table.dataGrid")), QStringList{"Date|A|B"});
+  EXPECT_EQ(linesOf(find<DataGrid>("table.dataGrid")), QStringList{"Date|A-P.1|B-P.1"});
   wrapper.removeDataSeries(first);
-  EXPECT_EQ(linesOf(find<DataGrid>("table.dataGrid")), QStringList{"Date|B"});
+  EXPECT_EQ(linesOf(find<DataGrid>("table.dataGrid")), QStringList{"Date|B-P.1"});
   EXPECT_FALSE(first->enabled());
 }
 

@@ -36,10 +36,11 @@ class PointList : public GridTest {
 TEST_F(PointList, ShowsItsGroupsInThreeModesAlsoAfterSaving) {
   const std::pair<const char*, QStringList> modes[] = {
       {"twoColumn",
-       {"Name|Value", "Room0701|", "  Setpoint|20.0 °C", "  Blinds|10 %", "Room0702|", "  Blinds|50 %"}},
-      {"swapXY", {"Name|Room0701|Room0702", "Setpoint|20.0 °C|", "Blinds|10 %|50 %"}},
-      {"no such mode", {"Name|Room0701|Room0702", "Setpoint|20.0 °C|", "Blinds|10 %|50 %"}},
-      {"multiColumn", {"Name|Setpoint|Blinds", "Room0701|20.0 °C|10 %", "Room0702||50 %"}}};
+       {"Name|Value", "Room0701|", "  Setpoint (°C)|20.0 °C", "  Blinds (%)|10 %", "Room0702|",
+        "  Blinds (%)|50 %"}},
+      {"swapXY", {"Name|Room0701|Room0702", "Setpoint (°C)|20.0 °C|", "Blinds (%)|10 %|50 %"}},
+      {"no such mode", {"Name|Room0701|Room0702", "Setpoint (°C)|20.0 °C|", "Blinds (%)|10 %|50 %"}},
+      {"multiColumn", {"Name|Setpoint (°C)|Blinds (%)", "Room0701|20.0 °C|10 %", "Room0702||50 %"}}};
   showTwoRooms();
   for (const char* round : {"bound", "saved and read again"}) {
     for (const auto& [mode, lines] : modes) {
@@ -58,7 +59,7 @@ TEST_F(PointList, FollowsItsValuesAndKeepsSelectionAndSort) {
   tap(centerOf(*list.header()->cell(1)));
   list.setSelectedIndex(1);
   host.setValue("/Floors/Floor07/Room0701/Blinds", "15");
-  EXPECT_TRUE(waitUntil([&] { return linesOf(list)[1] == "Blinds|15 %|50 %"; }));
+  EXPECT_TRUE(waitUntil([&] { return linesOf(list)[1] == "Blinds (%)|15 %|50 %"; }));
   EXPECT_EQ(list.selectedIndex(), 1);
 }
 
@@ -70,19 +71,21 @@ TEST_F(PointList, GroupsOfOneNameAndMovedOnesShowTheirOwnValues) {
   ObservableList& groups = *list.rawData();
   groups.addItem(groups.removeItemAt(0));
   list.invalidateData();
-  EXPECT_EQ(linesOf(list)[2], "Blinds|50 %|10 %");
+  EXPECT_EQ(linesOf(list)[2], "Blinds (%)|50 %|10 %");
   EXPECT_EQ(list.columnList()[2]->width(), 333);
   groups.getItemAt(0).as<SarvikValueCollection>()->setGroupName("Room0701");
   list.invalidateData();
-  EXPECT_EQ(linesOf(list), (QStringList{"Name|Room0701|Room0701", "Setpoint||20.0 °C", "Blinds|50 %|10 %"}));
+  EXPECT_EQ(linesOf(list),
+            (QStringList{"Name|Room0701|Room0701", "Setpoint (°C)||20.0 °C", "Blinds (%)|50 %|10 %"}));
 }
 
 TEST_F(PointList, AColumnAndAGroupGoWithTheirLastValue) {
   KvValueList& list = showTwoRooms();
-  PropertyInspectorManager::instance().validateAndCommitProperty(&wrapper(), "deleteGridDataProvider_0_0", true);
-  EXPECT_EQ(linesOf(list), (QStringList{"Name|Blinds", "Room0701|10 %", "Room0702|50 %"}));
+  PropertyInspectorManager::instance().validateAndCommitProperty(&wrapper(), "deleteGridDataProvider_0_0",
+                                                                 true);
+  EXPECT_EQ(linesOf(list), (QStringList{"Name|Blinds (%)", "Room0701|10 %", "Room0702|50 %"}));
   wrapper().removeDataSeries(read("wrapper.sarvikDataProviders.0.0"));
-  EXPECT_EQ(linesOf(list), (QStringList{"Name|Blinds", "Room0702|50 %"}));
+  EXPECT_EQ(linesOf(list), (QStringList{"Name|Blinds (%)", "Room0702|50 %"}));
   wrapper().removeDataSeries("ALL");
   EXPECT_EQ(linesOf(list), QStringList{"Name"});
 }
@@ -95,7 +98,7 @@ TEST_F(PointList, TheSampleIsSwitchedByItsButtons) {
   tap("asList");
   EXPECT_EQ(linesOf(list)[3], "  Setpoint|19.0 °C");
   tap("byPoint");
-  EXPECT_TRUE(linesOf(list)[2].startsWith("Setpoint|19.0 °C|"));
+  EXPECT_TRUE(linesOf(list)[2].startsWith("Setpoint (°C)|19.0 °C|"));
 }
 
 }  // namespace
