@@ -25,10 +25,10 @@ const Section lists("lists", [] {
     list.scrollBy({0, 37});
     paint();
   };
-  measure::print("a list of 100,000 items: refilled and painted", measure::best(5, refill, measure::processorTime),
-                 "ms", "50");
-  measure::print("a list of 100,000 items: scrolled and painted", measure::best(20, scroll, measure::processorTime),
-                 "ms", "8");
+  measure::print("a list of 100,000 items: refilled and painted",
+                 measure::best(5, refill, measure::processorTime), "ms", "50");
+  measure::print("a list of 100,000 items: scrolled and painted",
+                 measure::best(20, scroll, measure::processorTime), "ms", "8");
 });
 
 }  // namespace

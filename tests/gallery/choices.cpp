@@ -35,10 +35,10 @@ void addComboBoxes(Box& card) {
   stepper->setValue(21.5);
   MenuButton* menu = others.add(make<MenuButton>());
   menu->setLabel(QStringLiteral("Chart"));
-  menu->setDataProvider(listOf(
-      {Record::of({{"label", "Legend"}, {"type", "check"}, {"toggled", true}}),
-       Record::of({{"label", "Period"}, {"children", listOf({"Today", "This week", "This year"})}}),
-       Record::of({{"type", "separator"}}), Record::of({{"label", "Print"}, {"enabled", false}})}));
+  menu->setDataProvider(
+      listOf({Record::of({{"label", "Legend"}, {"type", "check"}, {"toggled", true}}),
+              Record::of({{"label", "Period"}, {"children", listOf({"Today", "This week", "This year"})}}),
+              Record::of({{"type", "separator"}}), Record::of({{"label", "Print"}, {"enabled", false}})}));
 }
 
 void addSliders(Box& card) {
@@ -89,12 +89,14 @@ const Page choicesPage(35, "Choices", "Of items, colours and numbers", [](Box& p
 
 const Page longListsPage(45, "Long lists", "Rows only for what is in view", [](Box& page) {
   Box& row = addRow(page);
-  ListView* list = addRooms<ListView>(addCard(row, QStringLiteral("List"), QStringLiteral("100,000 items")), 100000);
+  ListView* list =
+      addRooms<ListView>(addCard(row, QStringLiteral("List"), QStringLiteral("100,000 items")), 100000);
   list->setRowHeight(36);
   list->setAllowMultipleSelection(true);
   list->setStyle("paddingLeft"_n, 8);
   list->setStyle("alternatingItemColors"_n, listOf({0xFFFFFF, 0xF5F7F9}));
-  TileList* tiles = addRooms<TileList>(addCard(row, QStringLiteral("Tile list"), QStringLiteral("500 items")), 500);
+  TileList* tiles =
+      addRooms<TileList>(addCard(row, QStringLiteral("Tile list"), QStringLiteral("500 items")), 500);
   tiles->setColumnCount(5);
   tiles->setRowHeight(70);
 });

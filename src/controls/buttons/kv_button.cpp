@@ -46,7 +46,8 @@ SarvikRuntimeContext* KvButton::ctx() {
 }
 
 void KvButton::setUrl(const QString& url) {
-  assign(url_, url.isEmpty() ? url : RelativizableUrlUtils::withoutOrdPrefix(url), "url"_n, [this] { resolve(); });
+  assign(url_, url.isEmpty() ? url : RelativizableUrlUtils::withoutOrdPrefix(url), "url"_n,
+         [this] { resolve(); });
 }
 
 void KvButton::resolve() {
@@ -60,7 +61,8 @@ void KvButton::resolve() {
   } else {
     const QString place = ctx() ? ctx()->currentNavOrd() : QString();
     awaitsPlace_ = place.isEmpty();
-    actualUrl_ = awaitsPlace_ ? url_ : convertedOrd(url_, [&] { return OrdUtils::getAbsoluteOrdFor(url_, place); });
+    actualUrl_ =
+        awaitsPlace_ ? url_ : convertedOrd(url_, [&] { return OrdUtils::getAbsoluteOrdFor(url_, place); });
   }
 }
 

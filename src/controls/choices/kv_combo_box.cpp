@@ -62,7 +62,8 @@ void KvComboBox::setKvDataProvider(const QString& lines) {
 Ref<List> KvComboBox::dropDownAlternatingItemColors() const {
   if (stripes_) return stripes_;
   const Value name = dropDownStyleName();
-  const StyleDeclaration* styles = name.isText() ? StyleSheet::instance().find(u'.' + name.toText()) : nullptr;
+  const StyleDeclaration* styles =
+      name.isText() ? StyleSheet::instance().find(u'.' + name.toText()) : nullptr;
   return styles ? styles->getStyle("alternatingItemColors"_n).as<List>() : nullptr;
 }
 
@@ -76,7 +77,8 @@ bool KvComboBox::haveDropdownAlternatingItemColors() const {
 }
 
 void KvComboBox::prepareDropDown(ListBase& list) {
-  if (haveDropdownAlternatingItemColors()) list.setStyle("alternatingItemColors"_n, dropDownAlternatingItemColors());
+  if (haveDropdownAlternatingItemColors())
+    list.setStyle("alternatingItemColors"_n, dropDownAlternatingItemColors());
 }
 
 }  // namespace sarvik

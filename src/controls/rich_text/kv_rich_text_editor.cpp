@@ -111,8 +111,8 @@ void KvRichTextEditor::borderChanged() {
   hasOwnBorder_ = true;
   setDefaultStyle("borderColor"_n, borderColor_);
   setDefaultStyle("borderAlpha"_n, borderAlpha_);
-  for (const Name side : {"borderThicknessLeft"_n, "borderThicknessTop"_n, "borderThicknessRight"_n,
-                          "borderThicknessBottom"_n})
+  for (const Name side :
+       {"borderThicknessLeft"_n, "borderThicknessTop"_n, "borderThicknessRight"_n, "borderThicknessBottom"_n})
     setDefaultStyle(side, borderWidth_ > 0 ? borderWidth_ : 0);
   styleChanged({});
   textArea().setStyle("borderColor"_n, borderColor_);
@@ -143,7 +143,8 @@ void KvRichTextEditor::colorBar(FormattingBar& bar) const {
     for (const Ref<Rule>& separator : bar.separators()) separator->setStyle("strokeColor"_n, borderColor_);
   }
   if (!hasOwnToolColors_) return;
-  for (Component* tool : std::array<Component*, 3>{&bar.linkTextInput(), &bar.fontSizeCombo(), &bar.fontFamilyCombo()}) {
+  for (Component* tool :
+       std::array<Component*, 3>{&bar.linkTextInput(), &bar.fontSizeCombo(), &bar.fontFamilyCombo()}) {
     tool->setStyle("color"_n, textColor_);
     tool->setStyle("disabledColor"_n, disabledTextColor_);
   }

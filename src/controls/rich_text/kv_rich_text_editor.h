@@ -4,8 +4,8 @@
 
 namespace sarvik {
 
-// Rich text in which %0%, %1% and so on stand for the live values of `dataProvider`. In edit mode it shows the
-// template, to be edited under a formatting bar.
+// Rich text in which %0%, %1% and so on stand for the live values of `dataProvider`. In edit mode it shows
+// the template, to be edited under a formatting bar.
 class KvRichTextEditor : public RichTextEditor {
   KV_OBJECT(KvRichTextEditor)
   KV_MEMBER_THEN(bool, editableInViewer, setEditableInViewer, editabilityChanged, false)
@@ -15,7 +15,7 @@ class KvRichTextEditor : public RichTextEditor {
   KV_MEMBER_THEN(uint32_t, borderColor, setBorderColor, borderChanged, 0)
   KV_MEMBER_THEN(double, borderAlpha, setBorderAlpha, borderChanged, 1)
   KV_MEMBER_THEN(double, borderWidth, setBorderWidth, borderChanged, 1)
-  KV_MEMBER(uint32_t, borderShadowColor, setBorderShadowColor, 0)  // not drawn
+  KV_MEMBER(uint32_t, borderShadowColor, setBorderShadowColor, 0)          // not drawn
   KV_MEMBER_THEN(uint32_t, textColor, setTextColor, toolColorsChanged, 0)  // of the bar's lists and link
   KV_MEMBER_THEN(uint32_t, disabledTextColor, setDisabledTextColor, toolColorsChanged, 0)
   KV_MEMBER_THEN(uint32_t, defaultTextColor, setDefaultTextColor, defaultColorChanged, 0)

@@ -80,7 +80,8 @@ bool KvTextArea::showPending() {
   if (!pendingText_ && !pendingMarkup_) return true;
   if (!canBeSeen()) return false;
   const Ref<KvTextArea> kept = this;
-  const auto text = std::exchange(pendingText_, std::nullopt), markup = std::exchange(pendingMarkup_, std::nullopt);
+  const auto text = std::exchange(pendingText_, std::nullopt),
+             markup = std::exchange(pendingMarkup_, std::nullopt);
   if (text && !(markup && useHtmlText_)) TextArea::setText(*text);
   if (markup && !(text && !useHtmlText_)) TextArea::setHtmlText(*markup);
   return true;

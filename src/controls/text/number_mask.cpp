@@ -26,7 +26,8 @@ void NumberMask::keyPressed() {
 // A text that is no number, as code may have written it, takes parts of one.
 void NumberMask::inserting(TextEvent& event) {
   const QString text = control_.text();
-  const QString result = text.left(control_.selectionBegin()) + event.text() + text.mid(control_.selectionEnd());
+  const QString result =
+      text.left(control_.selectionBegin()) + event.text() + text.mid(control_.selectionEnd());
   if (accepts(result) || (!accepts(text) && (accepts(event.text()) || event.text() == u"."))) return;
   beforeKey_.reset();
   event.preventDefault();

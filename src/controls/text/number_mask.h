@@ -7,8 +7,8 @@ namespace sarvik {
 class TextEvent;
 
 // Keeps what a user makes of a control's text a decimal number, or the beginning of one, for as long as it
-// lives. An insertion that would spoil it is refused; a key that spoils it otherwise is undone at its release.
-// What code writes is not tested.
+// lives. An insertion that would spoil it is refused; a key that spoils it otherwise is undone at its
+// release. What code writes is not tested.
 class NumberMask : public Object {
  public:
   explicit NumberMask(TextControl& control);

@@ -18,8 +18,9 @@ KV_REGISTER(EnumEditor, KvSkinedComboBox, "com.tolvane.propertyInspector.editors
 
 EnumEditor::EnumEditor() {
   addEventListener("change"_n, {this, &EnumEditor::commitChoice});
-  addEventListener("close"_n,
-                   Listener(this, [](Event&) { PropertyInspectorManager::instance().setDisableKeyboard(false); }));
+  addEventListener("close"_n, Listener(this, [](Event&) {
+                     PropertyInspectorManager::instance().setDisableKeyboard(false);
+                   }));
 }
 
 void EnumEditor::initializeEditor(const EditedTargets& targets, PropertyDescriptor* descriptor) {
@@ -31,7 +32,8 @@ void EnumEditor::initializeEditor(const EditedTargets& targets, PropertyDescript
 }
 
 QStringList EnumEditor::makeChoices() const {
-  return descriptor_ && !descriptor_->enumeration().isEmpty() ? descriptor_->enumeration().split(u',') : QStringList();
+  return descriptor_ && !descriptor_->enumeration().isEmpty() ? descriptor_->enumeration().split(u',')
+                                                              : QStringList();
 }
 
 int EnumEditor::indexOfValue(const Value& value) const {
@@ -93,7 +95,8 @@ void EnumEditor::commitChoice() {
 
 void EnumEditor::keyPressed(KeyboardEvent& event) {
   PropertyInspectorManager& inspector = PropertyInspectorManager::instance();
-  if (event.keyCode() != KeyCode::Enter || itemCount() == 0 || dropDown()) return KvSkinedComboBox::keyPressed(event);
+  if (event.keyCode() != KeyCode::Enter || itemCount() == 0 || dropDown())
+    return KvSkinedComboBox::keyPressed(event);
   if (itemCount() <= 2) {
     event.preventDefault();
     setSelectedIndex((selectedIndex() + 1) % itemCount());

@@ -33,9 +33,12 @@ void DropDown::show(Ref<Component> content, const std::function<void()>& prepare
   });
   Stage::instance().addEventListener("mouseDown"_n, outside, true);
   Stage::instance().addEventListener("mouseWheel"_n, outside, true);
-  const Listener gone(listening_, [this](Event&) { dismiss_(); });
+  const Listener gone(listening_, [this](Event& event) {
+    const auto* target = dynamic_cast<const Node*>(event.target());
+    if (target && target->contains(&host_)) dismiss_();
+  });
   host_.addEventListener("removedFromStage"_n, gone);
-  host_.addEventListener("hide"_n, gone);
+  Stage::instance().addEventListener("hide"_n, gone, true);
 }
 
 void DropDown::hide() {

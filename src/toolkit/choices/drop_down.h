@@ -5,7 +5,7 @@
 namespace sarvik {
 
 // What a control opens beside itself. It is as large as the control is on the screen, and is dismissed by a
-// press elsewhere, by scrolling there and when the control leaves the display.
+// press elsewhere, by scrolling there and when the control is hidden or leaves the display.
 class DropDown {
  public:
   DropDown(Component& host, std::function<void()> dismiss) : host_(host), dismiss_(std::move(dismiss)) {}

@@ -7,6 +7,7 @@
 #include "inspector/editors/enum_editor.h"
 #include "live/ords/relativizable_data_item.h"
 #include "live/values/value.h"
+#include "platform/fake_system.h"
 #include "runtime/history/history_manager.h"
 #include "toolkit/input/input_events.h"
 
@@ -75,6 +76,15 @@ TEST_F(Controls, AButtonResolvesItsUrlAgainstTheDocumentsPlace) {
   EXPECT_EQ(button.url(), "https://host:8443/ord?slot:/a");
 }
 
+TEST_F(Controls, AButtonOpensAWebAddressInTheBrowser) {
+  FakeSystem system;
+  show(document(R"(<mx:Canvas><components:KvButton id="b" label="Go" url="example.org/a"/>
+    <components:KvButton id="none" y="50" label="Stay"/></mx:Canvas>)"));
+  tap("none");
+  tap("b");
+  EXPECT_EQ(system.opened, QStringList("http://example.org/a"));
+}
+
 QString inputOverNumber(const QString& mode) {
   return storedDashboard(QStringLiteral(R"(<components:SarvikComponentContainer width="200" height="40">
     <components:sarvikDataBindings><datatypes:SarvikParentedCollection>
@@ -108,7 +118,8 @@ TEST_F(Controls, AnInputWritesBackWhenItsModeSays) {
 }
 
 TEST_F(Controls, ANumberStaysOneByAnyWayOfInput) {
-  show(document(R"(<mx:Canvas><components:KvTextInput id="input" text="1.5" allowNumberOnly="true"/></mx:Canvas>)"));
+  show(document(
+      R"(<mx:Canvas><components:KvTextInput id="input" text="1.5" allowNumberOnly="true"/></mx:Canvas>)"));
   auto& input = find<KvTextInput>("input");
   tap("input");
   EXPECT_FALSE(input.textField().editor().insert("abc"));  // as a soft keyboard does, without a key

@@ -52,6 +52,10 @@ TEST_F(Choices, ADropDownGoesWithAPressElsewhereAndWithItsControl) {
   tap({390, 290});
   EXPECT_FALSE(box->dropDown());
   box->open();
+  Application::instance().setVisible(false);
+  EXPECT_FALSE(box->dropDown());
+  Application::instance().setVisible(true);
+  box->open();
   const Ref<ListBase> list = box->dropDown();
   Application::instance().removeChild(box);
   EXPECT_FALSE(PopUps::isShown(list));

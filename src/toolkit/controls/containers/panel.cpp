@@ -63,6 +63,7 @@ ControlBar* Panel::controlBar() const {
 Node* Panel::addChildAt(Node* child, int index) {
   if (!dynamic_cast<ControlBar*>(child)) return Container::addChildAt(child, index);
   if (ControlBar* old = controlBar()) removeChrome(old);
+  if (border()) border()->invalidateDisplay();
   return addChrome(Ref<Node>(child));
 }
 
@@ -70,6 +71,7 @@ Ref<Node> Panel::removeChild(Node* child) {
   if (!child || child != controlBar()) return Container::removeChild(child);
   const Ref<Node> kept = child;
   removeChrome(child);
+  if (border()) border()->invalidateDisplay();
   invalidateSize();
   invalidateDisplay();
   return child;
@@ -99,6 +101,7 @@ void Panel::layoutChrome(QSizeF size) {
   titleBar_->setActualSize(width, headerHeight());
   titleBar_->move(line.left, line.top);
   if (ControlBar* bar = controlBar()) {
+    if (border() && bar->height() != footerHeight_) border()->invalidateDisplay();
     bar->setActualSize(width, footerHeight_);
     bar->move(line.left, size.height() - line.bottom - bar->height());
   }

@@ -128,6 +128,7 @@ void TextControl::commitProperties() {
   const TextFormat format = TextFormat::of(*this);
   textField_->setFormat(format);
   if (prompt_) prompt_->setFormat(format);
+  invalidateLayout();  // one that was added in a commit pass has been laid out before this
 }
 
 void TextControl::updateColors() {
