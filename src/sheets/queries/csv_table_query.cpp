@@ -49,7 +49,7 @@ void CsvTableQuery::setPath(const QString& ord) {
 void CsvTableQuery::setParent(Object* sheet) {
   const Listener listener(this, &CsvTableQuery::sheetChanged);
   saveEdits();
-  heldPath_ = QString();
+  heldPath_ = heldText_ = QString();
   if (parent()) parent()->removeEventListener("propertyChange"_n, listener);
   FetchingTableQuery::setParent(sheet);
   if (parent()) parent()->addEventListener("propertyChange"_n, listener);
@@ -105,7 +105,9 @@ void CsvTableQuery::pollCallBack(const FileContent& content) {
   if (!filled || autosave_.isPending()) return;  // an edit has overtaken the load
   heldPath_ = QString();
   if (!isWholeFile(content)) return setSaved(false);
-  fillFromCsv(*filled, content.text);
+  // New rows would end the typing in a grid's cell.
+  if (heldText_.isEmpty() || content.text != heldText_) fillFromCsv(*filled, content.text);
+  heldText_ = content.text;
   heldPath_ = path_;
   setSaved(true);
 }
@@ -132,6 +134,7 @@ void CsvTableQuery::rowsChanged(CollectionEvent& event) {
 
 // The rows of one file never go into another by themselves.
 void CsvTableQuery::noteEdit() {
+  heldText_ = QString();
   if (!saveOnChange_ || heldPath_.isNull() || heldPath_ != path_) return;
   autosave_.cancel();
   autosave_ = after(autosaveDelay, this, [this] { saveNow(); });
@@ -152,7 +155,8 @@ void CsvTableQuery::saveWritten() {
 void CsvTableQuery::saveNow() {
   forgetEdits();
   if (!host_ || !sheet() || path_.isEmpty() || heldPath_.isNull()) return;
-  const QByteArray text = encodeCSV(*sheet()).toUtf8();
+  heldText_ = encodeCSV(*sheet());
+  const QByteArray text = heldText_.toUtf8();
   if (upload_) {
     upload_->waiting.insert(path_, text);
     upload_->query = this;
