@@ -20,9 +20,13 @@ void fillFromCsv(KvTableSheet& sheet, const QString& text) {
   QStringList fields;
   const QStringList header = reader.next(fields) ? namesOfHeader(fields) : QStringList();
   const std::vector<Name> names(header.begin(), header.end());
+  MemberMap blank;  // a copy of it has room for all cells at once
+  for (Name name : names) blank[name] = {};
+  blank["row"_n] = {};
   std::vector<Value> rows;
   while (reader.next(fields)) {
     const auto row = make<Record>();
+    if (fields.size() >= header.size()) row->members() = blank;
     for (qsizetype place = 0; place < std::min(fields.size(), header.size()); ++place)
       row->members()[names[place]] = fields[place];
     rows.emplace_back(row);
