@@ -1,5 +1,6 @@
 #include "tables/columns/header_styling.h"
 
+#include "tables/columns/header_renderers.h"
 #include "toolkit/grid/header_background_skins.h"
 
 namespace sarvik {
@@ -13,6 +14,10 @@ SarvikCSSStyleDeclaration::SarvikCSSStyleDeclaration() {
 void SarvikCSSStyleDeclaration::styleChanged(PropertyChangeEvent& event) {
   if (event.newValue().isUndefined() && event.oldValue().isNone()) return;
   if (const Ref<Component> owner = owner_.get()) owner->notifyStyleChangeInChildren(event.property(), true);
+}
+
+Value HeaderStyling::getHeaderRendererFactory() {
+  return KvDataGridItemRenderer3::staticClass();
 }
 
 void HeaderStyling::setHeaderStyle(size_t entry, const Value& value) {

@@ -45,6 +45,8 @@ class HeaderStyling {
 
   virtual ~HeaderStyling() = default;
 
+  static Value getHeaderRendererFactory();
+
   const Value& headerStyle(size_t entry) const { return values_[entry]; }
   void setHeaderStyle(size_t entry, const Value& value);
   bool useDefaultHeaderSkin() const { return useDefaultHeaderSkin_; }

@@ -8,7 +8,6 @@
 #include "runtime/application_mode.h"
 #include "runtime/objects/list_items.h"
 #include "sheets/model/table_sheet.h"
-#include "tables/columns/header_renderers.h"
 #include "tables/columns/tooltip_data_grid_column.h"
 
 namespace sarvik {
@@ -56,7 +55,7 @@ void KvTableDataGrid::setAddColumn(bool now) {
 
 void KvTableDataGrid::setColumns(const Ref<List>& columns) {
   for (const Ref<DataGridColumn>& column : columnsIn(columns))
-    if (column->headerRenderer().isNone()) column->setHeaderRenderer(KvDataGridItemRenderer3::staticClass());
+    if (column->headerRenderer().isNone()) column->setHeaderRenderer(getHeaderRendererFactory());
   KvSkinedDataGrid::setColumns(columns);
 }
 

@@ -5,7 +5,6 @@
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "live/values/value.h"
 #include "runtime/objects/list_items.h"
-#include "tables/columns/header_renderers.h"
 #include "tables/grids/value_list_binder.h"
 
 namespace sarvik {
@@ -112,7 +111,7 @@ Ref<KvDataGridColumn> KvValueList::makeColumn(const QString& dataField, const QS
   column->setHeaderText(headerText);
   column->setDataTipField("groupTooltip");
   column->setShowDataTips(true);
-  column->setHeaderRenderer(KvDataGridItemRenderer3::staticClass());
+  column->setHeaderRenderer(getHeaderRendererFactory());
   return column;
 }
 
@@ -123,7 +122,7 @@ void KvValueList::setRawColumns(const Ref<List>& columns) {
     const Ref<KvDataGridColumn> column = pointColumnLike(*given);
     column->setSortable(false);
     column->setParent(this);
-    if (column->headerRenderer().isNone()) column->setHeaderRenderer(KvDataGridItemRenderer3::staticClass());
+    if (column->headerRenderer().isNone()) column->setHeaderRenderer(getHeaderRendererFactory());
     taken.push_back(column);
   }
   rawColumns_ = std::move(taken);
@@ -134,7 +133,7 @@ void KvValueList::setRawColumns(const Ref<List>& columns) {
 void KvValueList::setColumns(const Ref<List>& columns) {
   for (const Ref<DataGridColumn>& column : columnsIn(columns))
     if (column->isA(KvDataGridColumn::staticClass()) && column->headerRenderer().isNone())
-      column->setHeaderRenderer(KvDataGridItemRenderer3::staticClass());
+      column->setHeaderRenderer(getHeaderRendererFactory());
   KvSkinedDataGrid::setColumns(columns);
 }
 
@@ -182,7 +181,7 @@ void KvValueList::setRawData(const Value& groups) {
 }
 
 void KvValueList::setDataProvider(const Value& groups) {
-  KvSkinedDataGrid::setDataProvider(groups);
+  if (!rawData_) KvSkinedDataGrid::setDataProvider(groups);
   invalidateData();
 }
 
@@ -194,6 +193,18 @@ void KvValueList::invalidateData() {
 void KvValueList::itemsChanged(CollectionEvent& event) {
   KvSkinedDataGrid::itemsChanged(event);
   invalidateData();
+}
+
+// The selection stays with its group and name, wherever a sort puts them.
+int KvValueList::successorOf(const Value& row, int oldIndex) const {
+  const auto isLikeIt = [old = row.as<SarvikValueCollection>(), this](int index) {
+    const auto* other = itemAt(index).as<SarvikValueCollection>();
+    return old && other && old->groupId() == other->groupId() && old->groupName() == other->groupName();
+  };
+  if (isLikeIt(oldIndex)) return oldIndex;
+  for (int index = 0; index < itemCount(); ++index)
+    if (isLikeIt(index)) return index;
+  return -1;
 }
 
 // A heading holds no value.

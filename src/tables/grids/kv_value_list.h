@@ -38,6 +38,7 @@ class KvValueList : public WithHeaderStyling<KvSkinedDataGrid> {
  protected:
   void commitProperties() override;
   void drawRowBackground(Drawing& drawing, const ListRow& row) override;
+  int successorOf(const Value& row, int oldIndex) const override;
   void itemsChanged(CollectionEvent& event) override;
 
  private:

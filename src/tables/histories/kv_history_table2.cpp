@@ -2,7 +2,6 @@
 
 #include "inspector/processor/property_inspector_adapter.h"
 #include "inspector/processor/property_rules.h"
-#include "tables/columns/header_renderers.h"
 #include "tables/columns/tooltip_data_grid_column.h"
 #include "tables/histories/history_table_binder.h"
 
@@ -34,8 +33,8 @@ void KvHistoryTable2::commitProperties() {
   commitHeaderStyling(*this, *grid);
 }
 
-Value KvHistoryTable2::headerRenderer() const {
-  return KvDataGridItemRenderer3::staticClass();
+Value KvHistoryTable2::getHeaderRendererFactory() const {
+  return HeaderStyling::getHeaderRendererFactory();
 }
 
 Ref<DataGridColumn> KvHistoryTable2::takeAsTimeColumn(DataGridColumn& column) const {
@@ -46,7 +45,7 @@ Ref<DataGridColumn> KvHistoryTable2::takeAsTimeColumn(DataGridColumn& column) co
     taken->setHeaderText(column.headerText());
     taken->setDraggable(column.draggable());
   }
-  if (taken->headerRenderer().isNone()) taken->setHeaderRenderer(headerRenderer());
+  if (taken->headerRenderer().isNone()) taken->setHeaderRenderer(getHeaderRendererFactory());
   return taken;
 }
 

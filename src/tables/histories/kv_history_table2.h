@@ -12,7 +12,7 @@ class KvHistoryTable2 : public WithHeaderStyling<KvHistoryTableBase> {
 
  protected:
   void commitProperties() override;
-  Value headerRenderer() const override;
+  Value getHeaderRendererFactory() const override;
   Ref<DataGridColumn> takeAsTimeColumn(DataGridColumn& column) const override;
 };
 

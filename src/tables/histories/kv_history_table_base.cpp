@@ -125,7 +125,7 @@ void KvHistoryTableBase::setRowsPageIndex(int page) {
 
 // --- children ---
 
-Value KvHistoryTableBase::headerRenderer() const {
+Value KvHistoryTableBase::getHeaderRendererFactory() const {
   return KvDataGridItemRenderer::staticClass();
 }
 
@@ -213,7 +213,7 @@ void KvHistoryTableBase::commitProperties() {
 
 void KvHistoryTableBase::mergeData() {
   fields_ = HistoryMerge::fieldsOf(dataProvider(), getSeriesHash);
-  seriesColumns_.adjust(columns_, fields_, headerRenderer(), [](const SarvikValueSeries& series) {
+  seriesColumns_.adjust(columns_, fields_, getHeaderRendererFactory(), [](const SarvikValueSeries& series) {
     return SeriesColumns::Header{series.displayName(), series.path()};
   });
   setTimeline(buildTimeline(dataProvider()));

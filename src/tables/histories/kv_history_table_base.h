@@ -56,7 +56,7 @@ class KvHistoryTableBase : public VBox {
  protected:
   void createChildren() override;
   void commitProperties() override;
-  virtual Value headerRenderer() const;
+  virtual Value getHeaderRendererFactory() const;
   virtual Ref<DataGridColumn> takeAsTimeColumn(DataGridColumn& column) const { return &column; }
 
  private:

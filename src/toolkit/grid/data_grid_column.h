@@ -55,11 +55,11 @@ class DataGridColumn : public Object, public IStyleClient {
   void setStyleName(const Value&) override {}
 
  protected:
+  void changed();
   void renderersChanged();
 
  private:
   void fieldChanged();
-  void changed();
 
   WeakRef<Object> grid_;
   Ref<StyleDeclaration> styles_ = make<StyleDeclaration>();

@@ -175,7 +175,10 @@ bool ListBase::fitScrollBars(bool mayRemove) {
   const QPointF old = std::exchange(maxScroll_, {excess(horizontalScrollPolicy_, (extent - view).width()),
                                                  excess(verticalScrollPolicy_, (extent - view).height())});
   scroll_ = withinRange(scroll_);
-  if (old.x() != maxScroll_.x()) dispatch("maxHorizontalScrollPositionChanged"_n);
+  if (old.x() != maxScroll_.x()) {
+    for (const Ref<ListRow>& row : rows_) row->isLaidOut_ = false;  // their cells reach that far
+    dispatch("maxHorizontalScrollPositionChanged"_n);
+  }
   if (old.y() != maxScroll_.y()) dispatch("maxVerticalScrollPositionChanged"_n);
   return false;
 }

@@ -1,19 +1,12 @@
-#include <QScopedValueRollback>
-
+#include "dashboards/hosts_are_stations.h"
 #include "grid_test.h"
 #include "tables/alarms/kv_alarm_console.h"
 #include "toolkit/controls/text/tool_tips.h"
-#include "viewer/shell/orvalt_viewer_mobile.h"
 
 namespace sarvik {
 namespace {
 
-// Only a station has alarms.
-struct LoginToStation {
-  QScopedValueRollback<QString> hostType{OrvaltViewerMobile::defaultApi, "razorud"};
-};
-
-class AlarmConsole : LoginToStation, public GridTest {
+class AlarmConsole : HostsAreStations, public GridTest {
  protected:
   KvAlarmConsole& openSample() {
     open("file:!kvml/alarms.kvml");

@@ -61,6 +61,9 @@ TEST_F(PointList, FollowsItsValuesAndKeepsSelectionAndSort) {
   host.setValue("/Floors/Floor07/Room0701/Blinds", "15");
   EXPECT_TRUE(waitUntil([&] { return linesOf(list)[1] == "Blinds (%)|15 %|50 %"; }));
   EXPECT_EQ(list.selectedIndex(), 1);
+  host.setValue("/Floors/Floor07/Room0701/Blinds", "25");
+  EXPECT_TRUE(waitUntil([&] { return linesOf(list)[2] == "Blinds (%)|25 %|50 %"; }));
+  EXPECT_EQ(list.selectedIndex(), 0);
 }
 
 TEST_F(PointList, GroupsOfOneNameAndMovedOnesShowTheirOwnValues) {

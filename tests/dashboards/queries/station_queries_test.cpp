@@ -1,16 +1,10 @@
-#include <QScopedValueRollback>
-
+#include "dashboards/hosts_are_stations.h"
 #include "dashboards/queries/query_test.h"
 #include "live/ords/runtime_context.h"
 #include "sheets/station/razorud_table_query.h"
-#include "viewer/shell/orvalt_viewer_mobile.h"
 
 namespace sarvik {
 namespace {
-
-struct HostsAreStations {
-  QScopedValueRollback<QString> type{OrvaltViewerMobile::defaultApi, "razorud"};
-};
 
 struct StationQueries : HostsAreStations, TableQueryTest {
   StationQueries() { host.setTime(1'767'000'000'000); }
