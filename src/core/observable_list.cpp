@@ -5,6 +5,7 @@
 
 #include "core/class_info.h"
 #include "core/error.h"
+#include "core/prefetch.h"
 #include "core/record.h"
 
 namespace sarvik {
@@ -87,6 +88,8 @@ void sortByNumber(std::vector<Value>& items, const SortField& field) {
   ranked.reserve(items.size());
   uint64_t differing = 0;
   for (const Value& item : items) {
+    constexpr size_t ahead = 8;
+    if (ranked.size() + ahead < items.size()) prefetchMembers(items[ranked.size() + ahead].object());
     const uint64_t rank = rankOf(field.name && item.object() ? item.object()->get(field.name) : item);
     ranked.push_back({field.descending ? ~rank : rank, ranked.size()});
     differing |= ranked.back().rank ^ ranked.front().rank;

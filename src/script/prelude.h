@@ -107,13 +107,36 @@ inline constexpr const char* scriptPrelude = R"js(
 
   // The same text for many objects. It is called with their number, the context, and for each name an array of
   // their members of that name, if any has one. It returns what each run gives; nothing for one that fails.
-  function programForEach(body, names) {
+  // The text as a function of these names, which finds them much faster than `with` does. None for a text
+  // that can tell the difference, and for names that cannot be parameters.
+  function withParameters(parameters, names, source) {
+    if (names.includes('this') || names.includes('arguments')) return undefined;
+    try {
+      return Function(parameters.join(), source);
+    } catch (error) {
+      return undefined;
+    }
+  }
+
+  function programForEach(body, names, source) {
     const nothing = Object.create(null);
     return function(count, context, ...members) {
-      const used = names.map((name, i) => i).filter(i => members[i]);
-      const results = [];
       Object.setPrototypeOf(context, null);
-      for (let row = 0; row < count; ++row) {
+      const shared = Object.keys(context);
+      const used = names.map((name, i) => i).filter(i => members[i]);
+      const isWhole = used.every(i => !(names[i] in context) && !members[i].includes(undefined));
+      const direct = isWhole && withParameters(used.map(i => names[i]).concat(shared), names, source);
+      const values = used.concat(shared.map(name => context[name]));
+      const results = [];
+      for (let row = 0; direct && row < count; ++row) {
+        for (let i = 0; i < used.length; ++i) values[i] = members[used[i]][row];
+        try {
+          results.push(direct.apply(undefined, values));
+        } catch (error) {
+          results.push(undefined);
+        }
+      }
+      for (let row = results.length; row < count; ++row) {
         const self = {};
         for (let i = 0; i < used.length; ++i) {
           const value = members[used[i]][row];

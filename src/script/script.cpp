@@ -72,16 +72,17 @@ QStringList readings(const QString& text) {
   return bodies += text;
 }
 
-QJSValue compile(const QString& text) {
+// The function, and the reading that it was made of.
+std::pair<QJSValue, QString> compile(const QString& text) {
   QJSValue function;
   for (const QString& source : {text, withoutTypes(text)})
     for (const QString& body : readings(source)) {
       function = Interpreter::instance().evaluate(
           QStringLiteral("(function() { with (arguments[0]) with (arguments[1]) with (arguments[2]) { ") +
           body + QStringLiteral("\n} })"));
-      if (!function.isError()) return function;
+      if (!function.isError()) return {function, body};
     }
-  return Interpreter::checked(function, int(text.count(u'\n')) + 1);
+  return {Interpreter::checked(function, int(text.count(u'\n')) + 1), text};
 }
 
 // The names that the text may take from its context, and whether it assigns them.
@@ -107,7 +108,7 @@ Script::Script(const QString& text) {
     return;
   }
   const Interpreter::Run run;
-  const QJSValue body = compile(text);
+  const auto [body, reading] = compile(text);
 
   Interpreter& interpreter = Interpreter::instance();
   const QJSValue& prelude = interpreter.faces().prelude();
@@ -120,7 +121,7 @@ Script::Script(const QString& text) {
   program->start =
       prelude.property(QStringLiteral("program")).call({body, interpreter.faces().toScript(names)});
   program->startForEach =
-      prelude.property(QStringLiteral("programForEach")).call({body, interpreter.faces().toScript(names)});
+      prelude.property(QStringLiteral("programForEach")).call({body, interpreter.faces().toScript(names), reading});
   static const QRegularExpression wholeSelf(QStringLiteral("\\bthis\\b(?!\\s*\\.)|\\b(?:eval|delete)\\b"));
   program->reachesBeyondItsWords =
       text.contains(wholeSelf) || std::ranges::any_of(program->words, &Program::Word::assigned);

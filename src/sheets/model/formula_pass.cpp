@@ -1,5 +1,7 @@
 #include "sheets/model/formula_pass.h"
 
+#include <QRegularExpression>
+
 #include "runtime/texts/script_functions.h"
 #include "runtime/texts/type_util.h"
 #include "sheets/model/table_sheet.h"
@@ -11,8 +13,13 @@ FormulaPass::FormulaPass(const KvTableSheet& sheet)
   for (Name name : {"toNumber"_n, "string2Date"_n, "formatDate"_n}) context_->set(name, scriptFunction(name));
 }
 
+// Only of the columns that a formula can reach.
 void FormulaPass::makeNumericRows() {
-  const std::vector<Name> names = sheet_.columnNames();
+  QString scripts;
+  for (const Ref<KvTableColumn>& column : sheet_.computedColumns()) scripts += column->script() + u'\n';
+  static const QRegularExpression wholeRows(QStringLiteral(R"(numericRows|this|eval|arguments|\\u)"));
+  std::vector<Name> names = sheet_.columnNames();
+  if (!scripts.contains(wholeRows)) std::erase_if(names, [&](Name name) { return !scripts.contains(name.text()); });
   numericRows_ = make<List>();
   for (const Value& row : *rows_) {
     const auto numbers = make<Record>();

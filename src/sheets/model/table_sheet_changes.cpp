@@ -1,5 +1,6 @@
 // How a sheet records what changes, and announces it.
 
+#include "core/prefetch.h"
 #include "sheets/model/formula_pass.h"
 #include "sheets/model/table_data.h"
 
@@ -41,8 +42,18 @@ void KvTableSheet::columnsChanged() {
 void KvTableSheet::renumber(int first, int last) {
   first = std::max(first, 0);
   last = std::min(last, rows_->length() - 1);
-  for (int position = first; position <= last; ++position)
-    if (const Ref<Object> row = rows_->getItemAt(position).object()) row->set("row"_n, position);
+  // Sorted rows lie anywhere in memory, so a batch of them is fetched at once.
+  constexpr int batchSize = 32;
+  std::vector<Ref<Object>> batch;
+  for (int position = first; position <= std::min(last, rows_->length() - 1); batch.clear()) {
+    const int end = std::min({position + batchSize, last + 1, rows_->length()});
+    for (int index = position; index < end; ++index) batch.emplace_back(rows_->getItemAt(index).object());
+    for (const Ref<Object>& row : batch) prefetchMembers(row);
+    for (const Ref<Object>& row : batch) {
+      if (row) row->set("row"_n, position);
+      ++position;
+    }
+  }
   recordRange(first, last);
 }
 

@@ -10,13 +10,28 @@ namespace sarvik::HistoryMerge {
 
 namespace {
 
-std::vector<Ref<SarvikTimeValuePair>> timedSamples(const SarvikValueSeries* series) {
-  std::vector<Ref<SarvikTimeValuePair>> samples;
-  for (const Value& item : itemsOf(series ? series->series().get() : nullptr))
-    if (auto* sample = item.as<SarvikTimeValuePair>(); sample && !std::isnan(sample->timestamp().time))
-      samples.emplace_back(sample);
-  return samples;
-}
+// Goes through the samples of a series that have a time, without a copy of them.
+class SampleWalk {
+ public:
+  explicit SampleWalk(const SarvikValueSeries* series) : samples_(series ? series->series().get() : nullptr) { next(); }
+
+  SarvikTimeValuePair* sample() const { return sample_; }  // none at the end
+  double time() const { return time_; }
+  void next() {
+    while (samples_ && index_ < samples_->length()) {
+      sample_ = samples_->getItemAt(index_++).as<SarvikTimeValuePair>();
+      time_ = sample_ ? sample_->timestamp().time : NAN;
+      if (!std::isnan(time_)) return;
+    }
+    sample_ = nullptr;
+  }
+
+ private:
+  Ref<ObservableList> samples_;
+  Ref<SarvikTimeValuePair> sample_;
+  double time_ = 0;
+  int index_ = 0;
+};
 
 Value cellOf(const SarvikValueSeries& series, const SarvikTimeValuePair& sample) {
   const auto* numeric = dynamic_cast<const SarvikNumericDataDefinition*>(series.dataDefinition().get());
@@ -24,20 +39,19 @@ Value cellOf(const SarvikValueSeries& series, const SarvikTimeValuePair& sample)
 }
 
 void fillField(std::span<const Value> rows, const Field& field, const Formatter& formatter) {
-  const auto samples = timedSamples(field.series);
+  SampleWalk walk(field.series);
   const Value blank = "";
-  auto next = samples.begin();
   for (const Value& item : rows) {
     Object* row = item.object();
     if (!row) continue;
     const double time = row->get("timestampNumeric"_n).toNumber();
-    while (next != samples.end() && (*next)->timestamp().time < time) ++next;
-    if (next == samples.end() || (*next)->timestamp().time != time) {
+    while (walk.sample() && walk.time() < time) walk.next();
+    if (!walk.sample() || walk.time() != time) {
       row->set(field.key, blank);
       continue;
     }
-    row->set(field.key, formatter ? formatter(**next) : cellOf(*field.series, **next));
-    ++next;
+    row->set(field.key, formatter ? formatter(*walk.sample()) : cellOf(*field.series, *walk.sample()));
+    walk.next();
   }
 }
 
@@ -66,7 +80,7 @@ std::vector<Value> timeRows(const Fields& fields,
   std::vector<Time> times;
   for (const Field& field : fields) {
     const bool utc = field.series && isUtc(*field.series);
-    for (const auto& sample : timedSamples(field.series)) times.push_back({sample->timestamp().time, utc});
+    for (SampleWalk walk(field.series); walk.sample(); walk.next()) times.push_back({walk.time(), utc});
   }
   std::ranges::stable_sort(times, {}, &Time::time);
   const auto repeats = std::ranges::unique(times, {}, &Time::time);
