@@ -120,8 +120,8 @@ Script::Script(const QString& text) {
   }
   program->start =
       prelude.property(QStringLiteral("program")).call({body, interpreter.faces().toScript(names)});
-  program->startForEach =
-      prelude.property(QStringLiteral("programForEach")).call({body, interpreter.faces().toScript(names), reading});
+  program->startForEach = prelude.property(QStringLiteral("programForEach"))
+                              .call({body, interpreter.faces().toScript(names), reading});
   static const QRegularExpression wholeSelf(QStringLiteral("\\bthis\\b(?!\\s*\\.)|\\b(?:eval|delete)\\b"));
   program->reachesBeyondItsWords =
       text.contains(wholeSelf) || std::ranges::any_of(program->words, &Program::Word::assigned);

@@ -19,7 +19,8 @@ void FormulaPass::makeNumericRows() {
   for (const Ref<KvTableColumn>& column : sheet_.computedColumns()) scripts += column->script() + u'\n';
   static const QRegularExpression wholeRows(QStringLiteral(R"(numericRows|this|eval|arguments|\\u)"));
   std::vector<Name> names = sheet_.columnNames();
-  if (!scripts.contains(wholeRows)) std::erase_if(names, [&](Name name) { return !scripts.contains(name.text()); });
+  if (!scripts.contains(wholeRows))
+    std::erase_if(names, [&](Name name) { return !scripts.contains(name.text()); });
   numericRows_ = make<List>();
   for (const Value& row : *rows_) {
     const auto numbers = make<Record>();

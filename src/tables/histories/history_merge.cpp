@@ -13,7 +13,9 @@ namespace {
 // Goes through the samples of a series that have a time, without a copy of them.
 class SampleWalk {
  public:
-  explicit SampleWalk(const SarvikValueSeries* series) : samples_(series ? series->series().get() : nullptr) { next(); }
+  explicit SampleWalk(const SarvikValueSeries* series) : samples_(series ? series->series().get() : nullptr) {
+    next();
+  }
 
   SarvikTimeValuePair* sample() const { return sample_; }  // none at the end
   double time() const { return time_; }

@@ -8,7 +8,9 @@
 
 namespace sarvik {
 
-KV_REGISTER(KvSkinedTree, Tree, "com.tolvane.sarvik.components.skined").member("dragSourceOverride").transient();
+KV_REGISTER(KvSkinedTree, Tree, "com.tolvane.sarvik.components.skined")
+    .member("dragSourceOverride")
+    .transient();
 
 KvSkinedTree::KvSkinedTree() {
   setItemRenderer(KvSkinedTreeItemRenderer::staticClass());
@@ -17,7 +19,8 @@ KvSkinedTree::KvSkinedTree() {
 
 double KvSkinedTree::measureWidthOfItems(int index, int count) {
   constexpr int fewItems = 9;
-  if ((count >= 1 && count <= fewItems) || useOldWithMeasuring()) return Tree::measureWidthOfItems(index, count);
+  if ((count >= 1 && count <= fewItems) || useOldWithMeasuring())
+    return Tree::measureWidthOfItems(index, count);
   double widest = 0;
   for (const Ref<ListRow>& row : std::vector(rows()))
     if (const Ref<Component> cell = row->cell(0)) {

@@ -56,7 +56,8 @@ TEST_F(SkinnedTree, ADraggedFolderCarriesAQueryOverACopy) {
 TEST_F(SkinnedTree, InTheSkinnedStyleOnlyTheLabelIsMarked) {
   StyleDeclaration& trees = StyleSheet::instance().declaration("Tree");
   trees.setStyle("isKvSkinedStyle"_n, true);
-  const TextField& label = dynamic_cast<TreeItemRenderer&>(*showTree("a     b").rows()[0]->cell(0)).textField();
+  const TextField& label =
+      dynamic_cast<TreeItemRenderer&>(*showTree("a     b").rows()[0]->cell(0)).textField();
   EXPECT_EQ(picture().pixelColor(label.localToGlobal({16, 9}).toPoint()), QColor(0x8DB71F));
   EXPECT_EQ(picture().pixelColor(label.localToGlobal({120, 9}).toPoint()), QColor(Qt::white));
   trees.clearStyle("isKvSkinedStyle"_n);
