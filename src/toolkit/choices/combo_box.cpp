@@ -121,6 +121,9 @@ void ComboBox::setDataProvider(const Value& items) {
     selection_.setList(items_);
     if (dropDown()) dropDown()->setDataProvider(items_);
     labelsChanged();
+    if (stage() || items_) return;
+    selection_.settle();  // no pass may come that lets go of the old item, which may hold the box
+    selectionChanged();
   });
 }
 

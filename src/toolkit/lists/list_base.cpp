@@ -126,6 +126,11 @@ void ListBase::showItems(Ref<ObservableList> items) {
   items_->addEventListener("collectionChange"_n, changed);
   selection_.setList(items_);
   endEdit(false);
+  // No pass may come that lets go of the old items, and these may hold the list.
+  if (!stage() && initialized() && itemCount() == 0) {
+    discardRows();
+    settleSelection();
+  }
   invalidateProperties();
   refreshRows();
 }

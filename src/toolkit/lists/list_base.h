@@ -183,6 +183,7 @@ class ListBase : public Component {
   bool arrangeRows();  // whether a row turned out to have another height
   Ref<ListRow> takeRow(int index);
   void dropRow(Ref<ListRow> row);
+  void discardRows();
   bool placeRow(ListRow& row);
   bool takeMeasuredHeight(ListRow& row, double top);
   void redrawRows(bool animate = false);

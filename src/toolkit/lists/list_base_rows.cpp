@@ -136,14 +136,16 @@ void ListBase::remakeRows() {
   invalidateLayout();
 }
 
+void ListBase::discardRows() {
+  for (const Ref<ListRow>& row : std::exchange(rows_, {})) dropRow(row);
+  for (const Ref<ListRow>& row : std::exchange(spareRows_, {})) scrollingArea_->take(row);
+  heights_.forget();
+}
+
 void ListBase::updateDisplay(QSizeF size) {
   Component::updateDisplay(size);
   border_.place(QRectF(QPointF(), size));
-  if (std::exchange(rowsAreStale_, false)) {
-    for (const Ref<ListRow>& row : std::exchange(rows_, {})) dropRow(row);
-    for (const Ref<ListRow>& row : std::exchange(spareRows_, {})) scrollingArea_->take(row);
-    heights_.forget();
-  }
+  if (std::exchange(rowsAreStale_, false)) discardRows();
   heights_.setUsual(usualRowHeight());
   if (!variableRowHeight_) heights_.forget();
   if (std::exchange(looksAreStale_, false))

@@ -30,7 +30,8 @@ Component* ListRow::useCell(int column, const Value& source, ListArea* holder) {
   if (!same(cells_[column].source, source)) {
     dropCell(column);
     const Ref<IFactory> factory = toFactory(source);
-    const Ref<Object> made = factory ? factory->newInstance() : nullptr;
+    if (!factory) return nullptr;
+    const Ref<Object> made = factory->newInstance();
     auto* renderer = dynamic_cast<Component*>(made.get());
     cells_[column] = {source, renderer && canHold(*renderer) ? renderer : nullptr};
   }
