@@ -45,6 +45,13 @@ function(sarvik_compile_in_units target)
   target_compile_options(${target} PRIVATE "SHELL:-iquote ${CMAKE_SOURCE_DIR}")
 endfunction()
 
+# What the program loads while it runs is built with it.
+function(sarvik_needs_modules name)
+  if(TARGET sarvik-video)
+    add_dependencies(${name} sarvik-video)
+  endif()
+endfunction()
+
 # A program made of the sources in `folder` and of the rooms up to `last`.
 function(sarvik_program name last folder)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${folder}/*.cpp)
@@ -55,4 +62,5 @@ function(sarvik_program name last folder)
   target_link_libraries(${name} PRIVATE ${rooms})
   target_precompile_headers(${name} REUSE_FROM ${precompiled})
   sarvik_compile_in_units(${name})
+  sarvik_needs_modules(${name})
 endfunction()

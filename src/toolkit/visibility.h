@@ -11,4 +11,7 @@ inline bool isOnView(const Node& node) {
   return node.stage();
 }
 
+// The same, and it is neither wholly transparent nor scrolled or cut away.
+bool canBeSeen(const Node& node);
+
 }  // namespace sarvik

@@ -3,6 +3,8 @@
 #include <QCoreApplication>
 #include <QTimer>
 
+#include "platform/background.h"
+
 namespace sarvik {
 
 Ref<HttpCall> AwaitedHttp::send(const HttpRequest& request, Object* receiver, Done done, Watcher watcher) {
@@ -22,6 +24,7 @@ void AwaitedHttp::await() {
   limit.start(patience);
   while (isBusy() && limit.isActive()) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
   calls_.clear();
+  if (awaitBackground()) QCoreApplication::processEvents();
   QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 }
 

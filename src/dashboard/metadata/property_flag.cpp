@@ -4,6 +4,8 @@
 
 namespace sarvik {
 
-KV_REGISTER(PropertyFlag, Object, "com.tolvane.propertyInspector").element("pf", "PropertyFlag");
+KV_REGISTER(PropertyFlag, Object, "com.tolvane.propertyInspector")
+    .element("pf", "PropertyFlag")
+    .property("value", &PropertyFlag::value, &PropertyFlag::setValue);
 
 }  // namespace sarvik

@@ -3,6 +3,7 @@
 #include "dashboard/contracts/icomponent_container.h"
 #include "dashboard/contracts/idock_parts.h"
 #include "dashboard/contracts/idynamic_property.h"
+#include "dashboard/contracts/ihosted_property.h"
 #include "dashboard/contracts/ikv_absolute_layout_container.h"
 #include "dashboard/contracts/istacked_container.h"
 #include "dashboard/editing/isymbol.h"
@@ -11,13 +12,10 @@
 #include "dashboard/walks/tree_walk.h"
 #include "runtime/application_mode.h"
 #include "runtime/objects/members.h"
-#include "runtime/objects/named_class.h"
 
 namespace sarvik {
 
 namespace {
-
-const NamedClass hostedProperty("KvMediaAppProperty");
 
 // The group whose content panel this is, which users know nothing of.
 Ref<Object> groupOfContent(const Object& object) {
@@ -27,7 +25,7 @@ Ref<Object> groupOfContent(const Object& object) {
 }
 
 bool isNamedProperty(const Object* object) {
-  return dynamic_cast<const IDynamicProperty*>(object) || hostedProperty.has(object);
+  return dynamic_cast<const IDynamicProperty*>(object) || dynamic_cast<const IHostedProperty*>(object);
 }
 
 Ref<Object> widgetOf(Object& object) {

@@ -40,18 +40,23 @@ bool ImageAddress::findAndReplace(const QString& find, const QString& replacemen
 }
 
 std::vector<Ref<RelativizableDataItem>> ImageAddress::getRelativizableDataItems() {
-  const QString text = address();
-  const auto url = RelativizableUrl::parse(text);
-  if (!url) return {};
-  const bool namesHost = text.contains(u"http://") || text.contains(u"https://");
+  if (address().isEmpty()) return {};
+  return {referenceItem(holder(), addressField())};
+}
+
+Ref<RelativizableDataItem> ImageAddress::referenceItem(Object& owner, Name field) const {
   auto item = make<RelativizableDataItem>();
-  item->setHost(namesHost ? URLUtil::getServerName(url->urlBody) : ownHostText());
-  if (!namesHost || url->isOrdUrl()) {
-    item->setNavOrd(namesHost ? url->queryString : text);
-    item->setUrlField(addressField());
+  const QString text = fromValue<QString>(owner.get(field));
+  if (const auto url = RelativizableUrl::parse(text)) {
+    const bool namesHost = text.contains(u"http://") || text.contains(u"https://");
+    item->setHost(namesHost ? URLUtil::getServerName(url->urlBody) : ownHostText());
+    if (!namesHost || url->isOrdUrl()) {
+      item->setNavOrd(namesHost ? url->queryString : text);
+      item->setUrlField(field);
+    }
   }
-  item->setInstance(&holder());  // last: from here on the item writes back
-  return {item};
+  item->setInstance(&owner);  // last: from here on the item writes back
+  return item;
 }
 
 }  // namespace sarvik

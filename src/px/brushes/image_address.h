@@ -17,6 +17,8 @@ class ImageAddress : public IRelativizable {
  protected:
   virtual Name addressField() const = 0;    // the member that holds it
   virtual QString ownHostText() const = 0;  // how an item names the document's own host
+  // For the address that a member of the owner holds; of an empty one it carries nothing but the owner.
+  Ref<RelativizableDataItem> referenceItem(Object& owner, Name field) const;
 
  private:
   Object& holder() { return dynamic_cast<Object&>(*this); }

@@ -48,6 +48,12 @@ struct SarvikSettings {
       feedbackServer;                   // scheme and host of the maker's service; without one nothing is sent
   static inline QString webCtrlServer;  // the host that the building-controller edition works with
 
+  // The online video service.
+  static inline QString videoSiteName = QStringLiteral("YouTube");
+  static inline QString videoSite = QStringLiteral("https://www.youtube.com");
+  static inline QString videoDataServer = QStringLiteral("https://gdata.youtube.com");
+  static inline QString videoImageServer = QStringLiteral("https://i.ytimg.com");
+  static inline QString videoShortLinkHost = QStringLiteral("youtu.be");
   // The addresses under which documents know the elements of the chart and gauge kit; the first is written.
   // They are read once, before the first document.
   static inline QStringList chartKitNamespaces = {QStringLiteral("http://www.orvalt.com/kvml/varnix")};

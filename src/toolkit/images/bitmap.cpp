@@ -59,7 +59,21 @@ void Bitmap::pictureChanged() {
   damage();
 }
 
+bool Bitmap::containsPoint(QPointF local) const {
+  const QRectF area = drawnBounds();
+  if (!area.contains(local)) return false;
+  if (!data_ || !(alphaThreshold_ > 0) || !grid_.isEmpty()) return true;
+  const QPoint pixel(int(local.x() / area.width() * data_->width()),
+                     int(local.y() / area.height() * data_->height()));
+  return data_->alphaAt(frame_, pixel) >= alphaThreshold_;
+}
+
 // --- painting ---
+
+void Bitmap::whenPainted(std::function<void()> call) {
+  whenPainted_ = std::move(call);
+  damage();  // or a kept picture of what holds it would be shown in its place
+}
 
 namespace {
 
@@ -75,13 +89,16 @@ std::array<int, 4> stretchedEdges(double begin, double end, double length, doubl
 // The picture for so many pixels; the scale says how large its corners are there.
 QImage Bitmap::stretched(QSize size, double scaleX, double scaleY) const {
   const auto mode = smoothing_ ? Qt::SmoothTransformation : Qt::FastTransformation;
-  const QImage image = data_->image(frame_, size);
-  if (grid_.isEmpty()) return image.size() == size ? image : image.scaled(size, Qt::IgnoreAspectRatio, mode);
+  if (grid_.isEmpty()) return data_->scaled(frame_, size, mode);
 
-  const std::array<int, 4> fromX{0, int(grid_.left()), int(grid_.right()), image.width()};
-  const std::array<int, 4> fromY{0, int(grid_.top()), int(grid_.bottom()), image.height()};
-  const auto toX = stretchedEdges(fromX[1], fromX[2], image.width(), scaleX, size.width());
-  const auto toY = stretchedEdges(fromY[1], fromY[2], image.height(), scaleY, size.height());
+  // A drawing comes with as many pixels as its corners have on the screen.
+  const QSize wanted(toPixel(data_->width() * scaleX), toPixel(data_->height() * scaleY));
+  const QImage image = data_->image(frame_, wanted.boundedTo({4096, 4096}));
+  const double fineX = double(image.width()) / data_->width(), fineY = double(image.height()) / data_->height();
+  const std::array<int, 4> fromX{0, int(grid_.left() * fineX), int(grid_.right() * fineX), image.width()};
+  const std::array<int, 4> fromY{0, int(grid_.top() * fineY), int(grid_.bottom() * fineY), image.height()};
+  const auto toX = stretchedEdges(fromX[1], fromX[2], image.width(), scaleX / fineX, size.width());
+  const auto toY = stretchedEdges(fromY[1], fromY[2], image.height(), scaleY / fineY, size.height());
   QImage result(size, QImage::Format_ARGB32_Premultiplied);
   result.fill(Qt::transparent);
   QPainter painter(&result);
@@ -97,6 +114,7 @@ QImage Bitmap::stretched(QSize size, double scaleX, double scaleY) const {
 
 void Bitmap::paint(QPainter& painter) const {
   constexpr int longest = 8192, mostPixels = 16 << 20;
+  if (whenPainted_) std::exchange(whenPainted_, nullptr)();
   const QRectF area = drawnBounds();
   const QTransform transform = painter.deviceTransform();
   const bool isStraight = transform.type() <= QTransform::TxScale;

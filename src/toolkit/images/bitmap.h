@@ -24,11 +24,14 @@ class Bitmap : public Node {
   // stretch one way. Swapped when negative and limited to the picture. None: everything stretches.
   const QRectF& scale9Grid() const { return grid_; }
   void setScale9Grid(const QRectF& grid);
+  // Pixels that are more transparent than this, of 255, let the pointer pass; not so under a grid.
+  void setAlphaThreshold(double threshold) { alphaThreshold_ = threshold; }
+  void whenPainted(std::function<void()> call);  // once; the call must change nothing on the screen
 
   void setWidth(double width) override;
   void setHeight(double height) override;
   QRectF drawnBounds() const override { return QRectF(QPointF(), ownSize()); }
-  bool containsPoint(QPointF local) const override { return drawnBounds().contains(local); }
+  bool containsPoint(QPointF local) const override;
   void paint(QPainter& painter) const override;
 
  private:
@@ -38,6 +41,8 @@ class Bitmap : public Node {
   Ref<ImageData> data_;
   size_t frame_ = 0;
   QRectF grid_;
+  double alphaThreshold_ = 0;
+  mutable std::function<void()> whenPainted_;
   bool smoothing_ = true;
 };
 

@@ -4,6 +4,7 @@
 #include "toolkit/images/image_cache.h"
 #include "toolkit/images/image_source.h"
 #include "toolkit/layout/layout.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -186,6 +187,10 @@ void Image::scheduleFrame() {
 void Image::nextFrame() {
   Bitmap* shown = bitmap();
   if (!stage() || !shown) return;  // it goes on when it is back on the display
+  if (!canBeSeen(*shown))
+    return shown->whenPainted([self = WeakRef<Image>(this)] {
+      if (self) self->scheduleFrame();
+    });
   shown->setFrame((shown->frame() + 1) % shown->data()->frameCount());
   dispatch("update"_n);
   scheduleFrame();

@@ -32,7 +32,7 @@ class Image : public Component {
   bool smoothBitmapContent() const { return smoothBitmapContent_; }
   void setSmoothBitmapContent(bool smooth);
 
-  // Animated pictures play by themselves and send "update" with each frame.
+  // Animated pictures play by themselves, as long as they can be seen, and send "update" with each frame.
   void play();   // from the first frame
   void stop();   // back to the first frame
   void pause();  // where it stands
@@ -42,6 +42,7 @@ class Image : public Component {
   void commitProperties() override;
   void measure() override;
   void updateDisplay(QSizeF size) override;
+  Bitmap* bitmap() const { return dynamic_cast<Bitmap*>(content_.get()); }
 
  private:
   void load();
@@ -50,7 +51,6 @@ class Image : public Component {
   void failed();
   void scheduleFrame();
   void nextFrame();
-  Bitmap* bitmap() const { return dynamic_cast<Bitmap*>(content_.get()); }
 
   Value source_;
   Ref<Node> content_;

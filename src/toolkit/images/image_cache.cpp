@@ -38,15 +38,15 @@ void ImageCache::fetch(const QString& key, const QString& address) {
   request.address = address;
   const Ref<HttpCall> call =
       HttpClient::instance().send(request, nullptr, [this, key](const HttpResponse& response) {
-        arrived(key, response.isSuccess() ? response.body : QByteArray());
+        ImageData::decode(response.isSuccess() ? response.body : QByteArray(),
+                          [this, key](const Ref<ImageData>& picture) { arrived(key, picture); });
       });
   if (auto entry = entries_.find(key); entry != entries_.end()) entry->call = call;
 }
 
-void ImageCache::arrived(const QString& key, const QByteArray& bytes) {
+void ImageCache::arrived(const QString& key, const Ref<ImageData>& picture) {
   const auto entry = entries_.find(key);
   if (entry == entries_.end()) return;
-  const Ref<ImageData> picture = ImageData::decode(bytes);
   const std::vector<Waiting> waiting = std::exchange(entry->waiting, {});
   entry->picture = picture;
   entry->call = nullptr;

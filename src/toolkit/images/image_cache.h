@@ -34,7 +34,7 @@ class ImageCache {
   };
 
   void fetch(const QString& key, const QString& address);
-  void arrived(const QString& key, const QByteArray& bytes);
+  void arrived(const QString& key, const Ref<ImageData>& picture);
   void makeRoom();
 
   QHash<QString, Entry> entries_;

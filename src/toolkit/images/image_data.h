@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QImage>
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -23,6 +24,9 @@ class ImageData : public Object {
 
   // None for bytes that are no picture, and for one that would take up too much memory.
   static Ref<ImageData> decode(const QByteArray& bytes);
+  // The same without holding up the screen: a large one is decoded by another thread, and `done` is called on
+  // a later turn; for a small one it is called at once.
+  static void decode(const QByteArray& bytes, std::function<void(const Ref<ImageData>&)> done);
 
   int width() const { return size_.width(); }
   int height() const { return size_.height(); }
@@ -33,12 +37,17 @@ class ImageData : public Object {
   double duration(size_t frame) const { return frames_[frame].duration; }  // milliseconds
   // Premultiplied 32-bit. A drawing is made for that many pixels, which `size` only hints at for others.
   QImage image(size_t frame = 0, QSize size = {}) const;
+  // Exactly that large. The latest result is kept for the next who shows the picture at the same size.
+  QImage scaled(size_t frame, QSize size, Qt::TransformationMode mode) const;
+  int alphaAt(size_t frame, QPoint pixel) const;  // 0 outside
 
  private:
+  static Ref<ImageData> ofFrames(std::vector<RasterFrame> frames);
   static Ref<ImageData> decodeDrawing(const QByteArray& bytes);
 
   QSize size_;
   std::vector<RasterFrame> frames_;
+  mutable std::pair<size_t, Qt::TransformationMode> scaledAs_{};  // the picture that is kept
   qint64 byteCount_ = 0;
   std::unique_ptr<QSvgRenderer> drawing_;
 };

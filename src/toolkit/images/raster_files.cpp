@@ -49,6 +49,25 @@ QByteArray rasterFormat(const QByteArray& bytes) {
   return {};
 }
 
+qint64 rasterPixels(const QByteArray& bytes) {
+  const QByteArray format = rasterFormat(bytes);
+  if (format.isNull()) return 0;
+  QBuffer buffer;
+  buffer.setData(bytes);
+  QImageReader reader(&buffer, format);
+  reader.setAutoDetectImageFormat(false);
+  const QSize size = reader.size().expandedTo({0, 0}).boundedTo({1 << 20, 1 << 20});
+  return qint64(size.width()) * size.height() * std::clamp(reader.imageCount(), 1, 1 << 20);
+}
+
+void addReductions(RasterFrame& frame) {
+  constexpr int smallest = 512;
+  for (QImage image = frame.image; std::min(image.width(), image.height()) >= 2 * smallest;) {
+    image = image.scaled(image.size() / 2, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    frame.reductions.push_back(image);
+  }
+}
+
 std::vector<RasterFrame> readRaster(const QByteArray& bytes, qint64 mostPixels) {
   constexpr size_t mostFrames = 5000;
   const QByteArray format = rasterFormat(bytes);

@@ -1,14 +1,23 @@
 #include "viewer/looks/looks.h"
 
+#include "media/component/kv_media.h"
 #include "runtime/settings/settings.h"
 #include "toolkit/controls/progress/preloader_styles.h"
 #include "toolkit/design/design.h"
 #include "toolkit/design/glyph.h"
+#include "toolkit/images/image_source.h"
 #include "viewer/looks/chart_syles_default.h"
 #include "viewer/looks/corner_tab_skin.h"
 #include "viewer/looks/loading_animations.h"
 
 namespace sarvik {
+
+static const bool hasMediaIcon = addBuiltInImage("viewerMediaIcon", R"(
+<svg xmlns="http://www.w3.org/2000/svg" width="48" height="48" viewBox="0 0 48 48">
+  <rect x="4" y="8" width="40" height="32" rx="4" fill="#E6EEF5"/>
+  <circle cx="16" cy="18" r="3.5" fill="#F2B134"/>
+  <path d="M9 35l9-10 5 5 7-10 9 15z" fill="#0B66C3"/>
+</svg>)");
 
 static void defineShellStyles() {
   using namespace Design;
@@ -48,6 +57,7 @@ void installLooks() {
   SarvikSettings::loadingProgressAnimationClass = &OrvaltLoadingProgressAnimationSimple::staticClass();
   SarvikSettings::loadingProgressAnimationClassUIPriority = &OrvaltLoadingProgressAnimation::staticClass();
   setChartStyles();
+  KvMedia::defaultIcon = QStringLiteral("viewerMediaIcon");
 }
 
 }  // namespace sarvik

@@ -1,0 +1,90 @@
+// The module behind VideoDecoder: all that needs Qt Multimedia.
+#include <QAudioDevice>
+#include <QAudioOutput>
+#include <QMediaDevices>
+#include <QMediaPlayer>
+#include <QTimer>
+#include <QVideoFrame>
+#include <QVideoSink>
+
+#include "platform/video_decoder.h"
+
+namespace sarvik {
+
+namespace {
+
+class MediaPlayerDecoder : public VideoDecoder {
+ public:
+  MediaPlayerDecoder(const QString& path, const Client& client) : client_(client), file_(QUrl::fromLocalFile(path)) {
+    constexpr int patience = 3000;  // the player says nothing of a file that it cannot open
+    QObject::connect(&sink_, &QVideoSink::videoFrameChanged, &receiver_, [this](const QVideoFrame& frame) { take(frame); });
+    QObject::connect(&player_, &QMediaPlayer::mediaStatusChanged, &receiver_, [this](QMediaPlayer::MediaStatus status) {
+      if (status == QMediaPlayer::EndOfMedia) end();
+    });
+    QObject::connect(&player_, &QMediaPlayer::errorOccurred, &receiver_,
+                     [this](QMediaPlayer::Error, const QString& reason) { client_.failed(reason); });
+    QTimer::singleShot(patience, &receiver_, [this] {
+      if (!player_.hasVideo() && !player_.hasAudio()) client_.failed("It holds neither pictures nor sound");
+    });
+    player_.setVideoSink(&sink_);
+    player_.setSource(file_);
+  }
+
+  void play() override {
+    if (cannotRewind_) {
+      player_.setSource({});
+      player_.setSource(file_);
+    }
+    if (!sound_ && player_.hasAudio() && !QMediaDevices::audioOutputs().isEmpty()) {
+      sound_ = std::make_unique<QAudioOutput>();
+      sound_->setVolume(volume_);
+      player_.setAudioOutput(sound_.get());
+    }
+    hasShownFrame_ = false;
+    player_.play();
+  }
+  void stop() override { player_.stop(); }
+  void setVolume(double volume) override {
+    volume_ = float(volume);
+    if (sound_) sound_->setVolume(volume_);
+  }
+  QSize size() const override { return frame_.size(); }
+  QImage frame() const override { return frame_.toImage(); }
+
+ private:
+  void take(const QVideoFrame& frame) {
+    constexpr int longest = 8192;
+    if (!frame.isValid() || frame.width() > longest || frame.height() > longest) return;
+    frame_ = frame;
+    hasShownFrame_ = true;
+    client_.frameArrived();
+  }
+
+  // A file without an index ends at once when it is played again; from then on it is opened anew each time.
+  void end() {
+    if (hasShownFrame_ || !player_.hasVideo()) return client_.ended();
+    if (!frame_.isValid() || std::exchange(cannotRewind_, true)) return client_.failed("No picture can be decoded");
+    client_.ended();
+  }
+
+  Client client_;
+  QUrl file_;
+  float volume_ = 1;
+  bool hasShownFrame_ = false;  // since it was last started
+  bool cannotRewind_ = false;
+  QVideoFrame frame_;
+  QVideoSink sink_;
+  std::unique_ptr<QAudioOutput> sound_;
+  QMediaPlayer player_;
+  QObject receiver_;  // goes first, so that nobody is called while the player ends
+};
+
+}  // namespace
+
+VideoDecoder* sarvikOpenVideo(const QString& path, const VideoDecoder::Client& client) {
+  // This one decodes all common formats without further packages.
+  if (!qEnvironmentVariableIsSet("QT_MEDIA_BACKEND")) qputenv("QT_MEDIA_BACKEND", "ffmpeg");
+  return new MediaPlayerDecoder(path, client);
+}
+
+}  // namespace sarvik

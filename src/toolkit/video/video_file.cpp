@@ -1,0 +1,44 @@
+#include "toolkit/video/video_file.h"
+
+#include "core/frames.h"
+
+namespace sarvik {
+
+// The decoder is never left to guess: it would take play lists too, with whatever files they name.
+static bool startsLikeVideo(const QByteArray& head) {
+  static constexpr std::pair<int, QByteArrayView> marks[] = {
+      {4, "ftyp"},  {4, "moov"}, {4, "mdat"}, {4, "wide"},        {0, "\x1A\x45\xDF\xA3"},
+      {0, "FLV\1"}, {0, "OggS"}, {8, "AVI "}, {0, "\x30\x26\xB2\x75"}, {0, {"\0\0\1\xBA", 4}}};
+  const bool isText = std::ranges::all_of(head, [](char byte) { return byte >= '\t'; });
+  return !isText && std::ranges::any_of(marks, [&](const auto& mark) { return head.mid(mark.first).startsWith(mark.second); });
+}
+
+VideoFile::~VideoFile() {
+  if (call_) call_->cancel();
+}
+
+void VideoFile::fetch(const QString& address, std::function<void(const QString&)> done) {
+  done_ = std::move(done);
+  HttpRequest request;
+  request.address = address;
+  request.stream = true;
+  request.sizeLimit = sizeLimit;
+  call_ = HttpClient::instance().send(request, this,
+                                      [this](const HttpResponse& response) { finish(response.isSuccess()); },
+                                      {.data = [this](const QByteArray& piece) { append(piece); }});
+}
+
+void VideoFile::append(const QByteArray& piece) {
+  const bool fits = (file_.isOpen() || file_.open()) && file_.pos() + piece.size() <= sizeLimit;
+  if (fits && file_.write(piece) == piece.size()) return;
+  call_->cancel();
+  callLater(this, [this] { finish(false); });
+}
+
+void VideoFile::finish(bool isWhole) {
+  const Ref<Object> self(this);
+  const bool isVideo = isWhole && file_.isOpen() && file_.flush() && file_.seek(0) && startsLikeVideo(file_.read(16));
+  if (const auto done = std::exchange(done_, nullptr)) done(isVideo ? file_.fileName() : QString());
+}
+
+}  // namespace sarvik
