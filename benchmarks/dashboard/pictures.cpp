@@ -33,18 +33,22 @@ QString wallOfMedia(int count, const QString& url = {}) {
   return storedDashboard(placed);
 }
 
-// The host and the decoder of large pictures work in threads of their own; what counts is the one that paints.
+// The host and the decoder of large pictures work in threads of their own; what counts is the one that
+// paints.
 void measureManyPictures(BuildingRig& rig) {
   constexpr int addresses = 20;
-  for (int i = 0; i < addresses; ++i) rig.host.setFile(QStringLiteral("pictures/%1.png").arg(i), shadedPicture({256, 256}, i * 18, "png"));
+  for (int i = 0; i < addresses; ++i)
+    rig.host.setFile(QStringLiteral("pictures/%1.png").arg(i), shadedPicture({256, 256}, i * 18, "png"));
   rig.show(wallOfMedia(500));
   rig.picture();
   rig.host.resetCounts();
   const auto all = traverseAllChildren<KvMedia>(&rig.stage());
-  for (size_t i = 0; i < all.size(); ++i) all[i]->setUrl(QStringLiteral("file:!pictures/%1.png").arg(i % addresses));
+  for (size_t i = 0; i < all.size(); ++i)
+    all[i]->setUrl(QStringLiteral("file:!pictures/%1.png").arg(i % addresses));
   rig.frame();
   const double start = measure::threadTime();
-  rig.waitUntil([&] { return std::ranges::all_of(all, [](const auto& media) { return media->contentLoaded(); }); });
+  rig.waitUntil(
+      [&] { return std::ranges::all_of(all, [](const auto& media) { return media->contentLoaded(); }); });
   rig.frame();
   rig.picture();
   const double spent = measure::threadTime() - start;
@@ -65,18 +69,21 @@ void measureLargePicture(BuildingRig& rig) {
     rig.frame();
     rig.picture();
   };
-  measure::print("a picture of 24 million pixels: all its frames together", measure::best(1, showIt, measure::threadTime), "ms", "50");
+  measure::print("a picture of 24 million pixels: all its frames together",
+                 measure::best(1, showIt, measure::threadTime), "ms", "50");
 }
 
 void measureUnseen(BuildingRig& rig) {
   const QByteArray frame = QByteArray::fromHex("21f904000a0000002c0000000001000100000202440100");
-  rig.host.setFile("pictures/moving.gif", QByteArray::fromHex("47494638396101000100800000ff0000000000") + frame + frame + ';');
+  rig.host.setFile("pictures/moving.gif",
+                   QByteArray::fromHex("47494638396101000100800000ff0000000000") + frame + frame + ';');
   for (const char* file : {"pictures/moving.gif", "widgets/HighTechGauge.wmod"}) {
     rig.show(wallOfMedia(500, QStringLiteral("file:!") + file));
     rig.find("panel").setVisible(false);
     rig.wait(1000);
     rig.picture();
-    const double spent = measure::best(1, [&] { rig.clock.advance(60'000); }, measure::threadTime);
+    const double spent = measure::best(
+        1, [&] { rig.clock.advance(60'000); }, measure::threadTime);
     measure::print(qPrintable(QStringLiteral("500 of %1, hidden: a minute").arg(file)), spent, "ms", "1");
   }
 }

@@ -22,7 +22,7 @@ class VideoDecoder {
 
   virtual ~VideoDecoder() = default;
   virtual void play() = 0;
-  virtual void stop() = 0;  // the next play starts at the beginning
+  virtual void stop() = 0;                    // the next play starts at the beginning
   virtual void setVolume(double volume) = 0;  // 0 to 1
   virtual QSize size() const = 0;             // empty before the first frame
   virtual QImage frame() const = 0;           // the latest; it is converted only when asked for

@@ -12,7 +12,8 @@ bool canBeSeen(const Node& node) {
     area = place->matrix().mapRect(area);
     if (place->isChrome()) continue;
     area = parent->childrenToOwn().mapRect(area);
-    if (const std::optional<QRectF> clip = parent->childrenClip(); clip && !clip->intersects(area)) return false;
+    if (const std::optional<QRectF> clip = parent->childrenClip(); clip && !clip->intersects(area))
+      return false;
   }
   return true;
 }

@@ -36,8 +36,8 @@ QString RelativizableUrlUtils::untokenizeUrl(const QString& url, const QString& 
   const QString body = withoutOrdPrefix(url);
   if (body.startsWith(u"http")) return withTokensResolved(body, host, ord);
   const QString server = url.section(u'/', 2, 2);
-  const bool isOwn = !url.startsWith(u"http") || server == HOST_TOKEN || server == host ||
-                     url.startsWith(host + u'/');
+  const bool isOwn =
+      !url.startsWith(u"http") || server == HOST_TOKEN || server == host || url.startsWith(host + u'/');
   return isOwn && !host.isEmpty() ? SarvikAPI::getInstance(host)->getResourceUrl(body) : url;
 }
 

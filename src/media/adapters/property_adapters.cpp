@@ -17,9 +17,11 @@ const IWidgetPropertyAdapter* PropertyAdaptersRegistry::getAdapter(const QString
   static const TablePropertyAdapter table;
   static const DateRangePropertyAdapter dateRange;
   static const TextFormatPropertyAdapter textFormat;
-  static const QHash<QString, const IWidgetPropertyAdapter*> adapters = {
-      {"linearGradient", &gradient}, {"URLOrdBrowserEditor", &ord}, {"TableDataEditor", &table},
-      {"DateRangeEditor", &dateRange}, {"textFormat", &textFormat}};
+  static const QHash<QString, const IWidgetPropertyAdapter*> adapters = {{"linearGradient", &gradient},
+                                                                         {"URLOrdBrowserEditor", &ord},
+                                                                         {"TableDataEditor", &table},
+                                                                         {"DateRangeEditor", &dateRange},
+                                                                         {"textFormat", &textFormat}};
   return adapters.value(type);
 }
 
@@ -32,7 +34,8 @@ Value LinearGradientPropertyAdapter::decodeProperty(IRelativizable&, const Value
   auto entries = make<List>();
   for (const Value& color : itemsOf(memberOf(record, "colors"_n))) {
     const int index = int(entries->size());
-    entries->add(make<GradientEntry>(color.toUInt(), itemAt(ratios, index).toNumber() / 255, itemAt(alphas, index).toNumber()));
+    entries->add(make<GradientEntry>(color.toUInt(), itemAt(ratios, index).toNumber() / 255,
+                                     itemAt(alphas, index).toNumber()));
   }
   auto fill = make<LinearGradient>();
   fill->setAngle(record->get("angle"_n).toNumber() / M_PI * 180);
@@ -53,7 +56,10 @@ Value LinearGradientPropertyAdapter::encodeProperty(IRelativizable&, const Value
     colors->add(entry->color());
     alphas->add(entry->alpha());
   }
-  return Record::of({{"angle"_n, fill->angle() / 180 * M_PI}, {"ratios"_n, ratios}, {"alphas"_n, alphas}, {"colors"_n, colors}});
+  return Record::of({{"angle"_n, fill->angle() / 180 * M_PI},
+                     {"ratios"_n, ratios},
+                     {"alphas"_n, alphas},
+                     {"colors"_n, colors}});
 }
 
 // --- date ranges ---
@@ -63,7 +69,8 @@ Value DateRangePropertyAdapter::decodeProperty(IRelativizable&, const Value& wid
 }
 
 Value DateRangePropertyAdapter::encodeProperty(IRelativizable&, const Value& hostValue) const {
-  const DateRange range = DateRangeUtil::instance().getRange(hostValue.isText() ? hostValue.toText() : QString());
+  const DateRange range =
+      DateRangeUtil::instance().getRange(hostValue.isText() ? hostValue.toText() : QString());
   return Record::of({{"source"_n, hostValue}, {"startDate"_n, range.start}, {"endDate"_n, range.end}});
 }
 
@@ -71,7 +78,8 @@ Value DateRangePropertyAdapter::encodeProperty(IRelativizable&, const Value& hos
 
 Value OrdPropertyAdapter::encodeProperty(IRelativizable& media, const Value& hostValue) const {
   if (!hostValue.isText()) return nullptr;
-  return RelativizableUrlUtils::untokenizeUrl(RelativizableUrlUtils::withoutOrdPrefix(hostValue.toText()), media);
+  return RelativizableUrlUtils::untokenizeUrl(RelativizableUrlUtils::withoutOrdPrefix(hostValue.toText()),
+                                              media);
 }
 
 // --- text formats ---

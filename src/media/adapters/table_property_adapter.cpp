@@ -31,8 +31,10 @@ Ref<List> decodeColumns(const List& columns) {
   for (const Value& column : columns) {
     const Value name = fieldOf(column, "name"_n);
     if (name.isNone() || name.toText() == u"row") continue;
-    const bool isNumber = strictlyEqual(fieldOf(column, "type"_n), TablePropertyAdapter::SUPPORTED_COL_TYPES[0]);
-    decoded->add(make<KvTableColumn>(name.toText(), isNumber ? KvTableColumn::Type::Number : KvTableColumn::Type::String));
+    const bool isNumber =
+        strictlyEqual(fieldOf(column, "type"_n), TablePropertyAdapter::SUPPORTED_COL_TYPES[0]);
+    decoded->add(make<KvTableColumn>(name.toText(),
+                                     isNumber ? KvTableColumn::Type::Number : KvTableColumn::Type::String));
   }
   return decoded;
 }
@@ -53,7 +55,8 @@ Ref<List> decodeRows(const List& rows, const List& columns) {
 // Into a sheet, or a table, which has the same setters for its first one.
 template <class Target>
 void decodeInto(Target& target, const Value& source) {
-  const Ref<List> given = fieldOf(source, "columns"_n).as<List>(), rows = fieldOf(source, "rows"_n).as<List>();
+  const Ref<List> given = fieldOf(source, "columns"_n).as<List>(),
+                  rows = fieldOf(source, "rows"_n).as<List>();
   if (!given) return;
   const Ref<List> columns = decodeColumns(*given);
   const Ref<List> cells = rows ? decodeRows(*rows, *columns) : nullptr;

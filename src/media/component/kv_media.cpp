@@ -33,10 +33,12 @@ KV_REGISTER(KvMedia, TransparentPngLoader, "com.tolvane.sarvik.components")
     .property("source", &KvMedia::source, &KvMedia::setSource)
     .transient()
     .property("scaleContent", &KvMedia::scaleContent, &KvMedia::setScaleContent)
-    .with(StoredAs{[](const Object& media) { return static_cast<const KvMedia&>(media).storedScaleContent(); }})
+    .with(StoredAs{
+        [](const Object& media) { return static_cast<const KvMedia&>(media).storedScaleContent(); }})
     .property("contentScale9", &KvMedia::contentScale9, &KvMedia::setContentScale9)
     .property("propertiesAndValues", &KvMedia::propertiesAndValues, &KvMedia::setPropertiesAndValues)
-    .property("nestedAppPropertiesAndValues", &KvMedia::nestedAppPropertiesAndValues, &KvMedia::setPropertiesAndValues)
+    .property("nestedAppPropertiesAndValues", &KvMedia::nestedAppPropertiesAndValues,
+              &KvMedia::setPropertiesAndValues)
     .transient()
     .writeOnly("forceReload", &KvMedia::forceReload)
     .property("disableScaling", &KvMedia::disableScaling, &KvMedia::setDisableScaling)
@@ -136,7 +138,8 @@ void KvMedia::followWithLabel(const QString& url) {
 void KvMedia::load() {
   const bool isWidget = isWidgetFile(url_);
   if (isClean_ || (!url_.isEmpty() && !isWidget && !ctx())) return;
-  const QString file = isWidget ? widgetNameOf(url_) + ".wmod" : RelativizableUrlUtils::untokenizeUrl(url_, *this);
+  const QString file =
+      isWidget ? widgetNameOf(url_) + ".wmod" : RelativizableUrlUtils::untokenizeUrl(url_, *this);
   if (!file.isEmpty() && file == shownFile_) return;
   shownFile_ = file;
   setContentLoaded(false);
@@ -171,7 +174,8 @@ void KvMedia::loadWidget() {
 // A widget may declare itself only in its first frames on the display.
 void KvMedia::lookForDeclaration(const WeakRef<WidgetHolder>& holder, int framesLeft) {
   if (!holder || source().object() != holder.get()) return;
-  if (framesLeft == 0 || !holder->widget()->get("__kvProperties"_n).isNone()) return host().host(holder->widget());
+  if (framesLeft == 0 || !holder->widget()->get("__kvProperties"_n).isNone())
+    return host().host(holder->widget());
   callLater([=, this] { lookForDeclaration(holder, framesLeft - 1); });
 }
 
@@ -197,7 +201,8 @@ void KvMedia::forceReload(const Value&) {
 
 void KvMedia::reloadWidget(ReloadAction action) {
   if (!nestedApplication()) return;
-  if (action == ReloadAction::UpdateProperties) return PropertyInspectorAdapter::instance().checkUpdateSelectedComponent(this);
+  if (action == ReloadAction::UpdateProperties)
+    return PropertyInspectorAdapter::instance().checkUpdateSelectedComponent(this);
   if (action == ReloadAction::Reset)
     host_->dropAllRecords();
   else

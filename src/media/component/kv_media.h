@@ -73,12 +73,12 @@ class KvMedia : public TransparentPngLoader,
 
   // --- the hosted widget (kv_media_widget.cpp) ---
   Object* nestedApplication() const;
-  Ref<List> propertiesAndValues() const;  // the records that documents keep
-  void setPropertiesAndValues(const Value& records);  // a list of any kind, or one alone
-  Ref<List> nestedAppPropertiesAndValues() const;  // all records
-  Ref<List> nestedAppProperties() const;           // their descriptors
-  Ref<Record> editableProperties() const;          // the records by name
-  Ref<List> buildEditableProperties() const;       // the lines of an inspector
+  Ref<List> propertiesAndValues() const;                  // the records that documents keep
+  void setPropertiesAndValues(const Value& records);      // a list of any kind, or one alone
+  Ref<List> nestedAppPropertiesAndValues() const;         // all records
+  Ref<List> nestedAppProperties() const;                  // their descriptors
+  Ref<Record> editableProperties() const;                 // the records by name
+  Ref<List> buildEditableProperties() const;              // the lines of an inspector
   Value getNestedAppProperty(const QString& name) const;  // an Error when it is not declared
   bool hasNestedAppProperty(const QString& name) const { return nestedAppDescriptor(name); }
   PropertyDescriptor* nestedAppDescriptor(const QString& name) const override;

@@ -98,8 +98,10 @@ void KvMedia::adjustSnappingPoints(const Ref<ObservableList>& points, const Resi
   for (const Value& item : points->toArray()) {
     auto* point = item.as<SnappingPoint>();
     if (!point) continue;
-    if (std::abs(point->x() - before.width()) < grid.right()) point->setX(point->x() + width() - before.width());
-    if (std::abs(point->y() - before.height()) < grid.bottom()) point->setY(point->y() + height() - before.height());
+    if (std::abs(point->x() - before.width()) < grid.right())
+      point->setX(point->x() + width() - before.width());
+    if (std::abs(point->y() - before.height()) < grid.bottom())
+      point->setY(point->y() + height() - before.height());
   }
 }
 

@@ -10,7 +10,9 @@ namespace sarvik {
 // Those that hold an address.
 PropertyRecords KvMedia::ordRecords() const {
   PropertyRecords records = host_ ? host_->records() : PropertyRecords();
-  std::erase_if(records, [](const auto& record) { return !record->hasType(u"URLOrdBrowserEditor") || !record->value().toBoolean(); });
+  std::erase_if(records, [](const auto& record) {
+    return !record->hasType(u"URLOrdBrowserEditor") || !record->value().toBoolean();
+  });
   return records;
 }
 
@@ -45,7 +47,8 @@ bool KvMedia::findAndReplace(const QString& find, const QString& replacement, in
 
 std::vector<Ref<RelativizableDataItem>> KvMedia::getRelativizableDataItems() {
   std::vector items{referenceItem(*this, addressField())};
-  for (const Ref<KvMediaAppProperty>& record : ordRecords()) items.push_back(referenceItem(*record, "value"_n));
+  for (const Ref<KvMediaAppProperty>& record : ordRecords())
+    items.push_back(referenceItem(*record, "value"_n));
   return items;
 }
 

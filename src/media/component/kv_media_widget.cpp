@@ -36,7 +36,8 @@ void KvMedia::setPropertiesAndValues(const Value& records) {
 }
 
 Ref<List> KvMedia::nestedAppPropertiesAndValues() const {
-  return host_ && (host_->declaration() || !host_->records().empty()) ? plainListOf(host_->records()) : nullptr;
+  return host_ && (host_->declaration() || !host_->records().empty()) ? plainListOf(host_->records())
+                                                                      : nullptr;
 }
 
 Ref<Record> KvMedia::editableProperties() const {
@@ -93,7 +94,8 @@ Ref<Object> KvMedia::createItemRendererInstance(const QString& name) {
 }
 
 void KvMedia::releaseItemRendererInstance(const QString& name, const Value& renderer) {
-  if (const Ref<KvMediaAppProperty> record = recordOf(name)) record->renderers().releaseItemRenderer(renderer);
+  if (const Ref<KvMediaAppProperty> record = recordOf(name))
+    record->renderers().releaseItemRenderer(renderer);
 }
 
 void KvMedia::setItemRendererData(const Value& renderer, const Value& row) {
@@ -102,7 +104,8 @@ void KvMedia::setItemRendererData(const Value& renderer, const Value& row) {
 
 void KvMedia::refreshItemRenderers(const QString& name, const Ref<Function>& add, const Ref<Function>& remove,
                                    const Ref<Function>& data, bool showLoading) {
-  if (const Ref<KvMediaAppProperty> record = recordOf(name)) record->renderers().refreshItemRenderers({add, remove, data, showLoading});
+  if (const Ref<KvMediaAppProperty> record = recordOf(name))
+    record->renderers().refreshItemRenderers({add, remove, data, showLoading});
 }
 
 void KvMedia::getRendererForData(const QString& name, const Ref<Function>& callback, const Value& row) {

@@ -18,7 +18,8 @@ void MediaPlaceholder::paint(QPainter& painter) const {
   painter.setBrush(toColor(Design::ground, 0.85));
   painter.drawRoundedRect(area, 4, 4);
   if (area.height() >= 16)
-    paintFitted(painter, area.adjusted(6, 0, -6, 0), text_, {.size = 12, .color = Design::muted, .align = TextAlign::Center});
+    paintFitted(painter, area.adjusted(6, 0, -6, 0), text_,
+                {.size = 12, .color = Design::muted, .align = TextAlign::Center});
 }
 
 }  // namespace sarvik

@@ -8,7 +8,8 @@
 
 namespace sarvik {
 
-KV_REGISTER(ReloadActionDlg, TitleWindow, "com.tolvane.sarvik.components.kvmedia").property("result", &ReloadActionDlg::result);
+KV_REGISTER(ReloadActionDlg, TitleWindow, "com.tolvane.sarvik.components.kvmedia")
+    .property("result", &ReloadActionDlg::result);
 
 void ReloadActionDlg::ask(Object* receiver, std::function<void(int)> chosen) {
   setStyleName("dialog");
@@ -19,7 +20,8 @@ void ReloadActionDlg::ask(Object* receiver, std::function<void(int)> chosen) {
   setVerticalScrollPolicy("off");
   addChoice("reloadMedia", "Reload Media", "Reload wmod, keep properties");
   addChoice("updateProperties", "Update Properties", "Update properties in the Property Inspector");
-  addChoice("reset", "Reset Properties To Defaults, clear all bindings", "Reload wmod, reset properties to defaults");
+  addChoice("reset", "Reset Properties To Defaults, clear all bindings",
+            "Reload wmod, reset properties to defaults");
   ControlBar* bar = add(make<ControlBar>());
   bar->add(Design::button("Apply", "blueButton", {this, &ReloadActionDlg::apply}))->setName("applyButton");
   bar->add(Design::button("Close", "plainButton", {this, &ReloadActionDlg::close}))->setName("closeBtn");

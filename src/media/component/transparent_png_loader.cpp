@@ -9,7 +9,8 @@ KV_REGISTER(TransparentPngLoader, Image, "com.tolvane.sarvik.components")
     .method("updatePngMode", &TransparentPngLoader::updatePngMode);
 
 void TransparentPngLoader::setThreshold(double threshold) {
-  assign(threshold_, threshold > 0 ? std::min(threshold, 255.0) : 0, "threshold"_n, [this] { updatePngMode(); });
+  assign(threshold_, threshold > 0 ? std::min(threshold, 255.0) : 0, "threshold"_n,
+         [this] { updatePngMode(); });
 }
 
 // The hit test itself looks at the pixel: a finger has no way over the picture during which it could be done.

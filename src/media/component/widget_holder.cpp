@@ -11,7 +11,8 @@ void WidgetHolder::setScaling(bool scaling) {
 }
 
 void WidgetHolder::measure() {
-  if (const auto* component = dynamic_cast<Component*>(shown())) return setMeasured(component->preferredWidth(), component->preferredHeight());
+  if (const auto* component = dynamic_cast<Component*>(shown()))
+    return setMeasured(component->preferredWidth(), component->preferredHeight());
   if (shown()) setMeasured(shown()->width(), shown()->height());
 }
 

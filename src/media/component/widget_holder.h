@@ -4,8 +4,8 @@
 
 namespace sarvik {
 
-// Shows a widget as content of the media component. It measures as large as the widget wants to be, and scales
-// it to the size that it gets, or passes that size on.
+// Shows a widget as content of the media component. It measures as large as the widget wants to be, and
+// scales it to the size that it gets, or passes that size on.
 class WidgetHolder : public Component {
  public:
   explicit WidgetHolder(const Ref<Object>& widget);

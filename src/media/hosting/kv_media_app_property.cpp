@@ -18,8 +18,11 @@ KV_REGISTER(KvMediaAppProperty, PropertyFlag, "com.tolvane.sarvik.components")
     .member("descriptor")
     .readOnly()
     .property("parent", &KvMediaAppProperty::parent)
-    .property("query", [](const KvMediaAppProperty& record) { return dynamic_cast<Object*>(record.query()); },
-              [](KvMediaAppProperty& record, const Value& query) { record.setQuery(query.as<ISarvikRepeaterQuery>()); })
+    .property(
+        "query", [](const KvMediaAppProperty& record) { return dynamic_cast<Object*>(record.query()); },
+        [](KvMediaAppProperty& record, const Value& query) {
+          record.setQuery(query.as<ISarvikRepeaterQuery>());
+        })
     .property("data", &KvMediaAppProperty::data, &KvMediaAppProperty::setData)
     .transient()
     .property("feedback", &KvMediaAppProperty::feedback, &KvMediaAppProperty::setFeedback)
@@ -62,7 +65,8 @@ void KvMediaAppProperty::setValue(const Value& value) {
 void KvMediaAppProperty::release(const Value& old, const Value& next) {
   Object* object = old.object();
   if (!object) return;
-  for (Name type : {"changed"_n, "propertyChange"_n}) object->removeEventListener(type, {this, &KvMediaAppProperty::commitValue});
+  for (Name type : {"changed"_n, "propertyChange"_n})
+    object->removeEventListener(type, {this, &KvMediaAppProperty::commitValue});
   if (!old.as<KvTableData>()) return;
   if (object->get("parent"_n).object() == this) object->set("parent"_n, nullptr);
   const BindingHandle* binding = KVMLBindingUtils::getBindingDescriptor(this, "value"_n);
@@ -73,7 +77,8 @@ void KvMediaAppProperty::adopt(const Value& value) {
   Object* object = value.object();
   if (!object || object == this || !object->hasMember("parent"_n)) return;
   if (object->get("parent"_n).isNone()) object->set("parent"_n, this);
-  object->addEventListener(value.as<KvTableData>() ? "changed"_n : "propertyChange"_n, {this, &KvMediaAppProperty::commitValue});
+  object->addEventListener(value.as<KvTableData>() ? "changed"_n : "propertyChange"_n,
+                           {this, &KvMediaAppProperty::commitValue});
 }
 
 // --- rows ---
@@ -101,7 +106,8 @@ void KvMediaAppProperty::setQuery(ISarvikRepeaterQuery* query) {
 
 Ref<ObservableList> KvMediaAppProperty::getBoundDataProvider() const {
   auto* media = dynamic_cast<KvMedia*>(parent());
-  const QString variable = descriptor_ ? fromValue<QString>(descriptor_->getFlagValue("dataProvider")) : QString();
+  const QString variable =
+      descriptor_ ? fromValue<QString>(descriptor_->getFlagValue("dataProvider")) : QString();
   if (!media || variable.isEmpty()) return nullptr;
   const Value rows = media->getNestedAppProperty(variable);
   return isList(rows.object()) ? toObservableList(rows) : nullptr;
@@ -133,7 +139,8 @@ IModelContainer* KvMediaAppProperty::modelContainer() const {
 }
 
 Ref<Object> KvMediaAppProperty::getInitialItemRenderer() {
-  const Ref<Object> group = ModelContainerUtil::getInitialItemRenderer(modelContainer(), getBoundDataProvider());
+  const Ref<Object> group =
+      ModelContainerUtil::getInitialItemRenderer(modelContainer(), getBoundDataProvider());
   group->addEventListener("kvEvent_getParentRequest"_n, Listener(this, [this](Event& event) {
                             if (auto* request = dynamic_cast<KvEvent*>(&event)) request->setResult(this);
                           }));

@@ -12,9 +12,12 @@ class IModelContainer;
 class RecordRenderers;
 
 // The record of one property of a hosted widget: what documents store, and bindings, value maps and actions
-// address. It sends "valueCommit" when its value, or something inside that, has changed. The record of an item
-// renderer repeats it over the rows of another property; a query writes its rows into `data`.
-class KvMediaAppProperty : public PropertyFlag, public ISarvikRepeater, public INeedClear, public IHostedProperty {
+// address. It sends "valueCommit" when its value, or something inside that, has changed. The record of an
+// item renderer repeats it over the rows of another property; a query writes its rows into `data`.
+class KvMediaAppProperty : public PropertyFlag,
+                           public ISarvikRepeater,
+                           public INeedClear,
+                           public IHostedProperty {
   KV_OBJECT(KvMediaAppProperty)
   KV_MEMBER(Ref<PropertyDescriptor>, descriptor, setDescriptor)  // none until it is attached to a widget
 

@@ -120,7 +120,9 @@ void RecordRenderers::tell(Ref<Function> callback, Arguments arguments) const {
 
 void RecordRenderers::showLoading() {
   constexpr double lingering = 500;
-  auto* wrapper = request_.showLoading && record_ ? findParentOfType<ISarvikComponentContainer>(record_->parent()) : nullptr;
+  auto* wrapper = request_.showLoading && record_
+                      ? findParentOfType<ISarvikComponentContainer>(record_->parent())
+                      : nullptr;
   if (!wrapper) return;
   wrapper->showLoadingIndicator();
   hiding_.cancel();

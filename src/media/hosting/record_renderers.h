@@ -6,8 +6,8 @@
 
 namespace sarvik {
 
-// The item renderers that a record makes for its widget. The widget shows them itself, and is told through its
-// callbacks what to add and to remove.
+// The item renderers that a record makes for its widget. The widget shows them itself, and is told through
+// its callbacks what to add and to remove.
 class RecordRenderers : public Object {
  public:
   struct Refresh {

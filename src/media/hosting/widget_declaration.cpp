@@ -5,15 +5,12 @@ namespace sarvik {
 namespace {
 
 QString editorTypeOf(const QString& declared) {
-  static const QHash<QString, QString> editors = {{"ord", "URLOrdBrowserEditor"},
-                                                  {"table", "TableDataEditor"},
-                                                  {"tableDirect", "TableDataEditor"},
-                                                  {"dateRange", "DateRangeEditor"},
-                                                  {"tableSheet", "RepeaterQueryEditor"},
-                                                  {"itemRenderer", "ItemRendererEditor"},
-                                                  {"group", "ExpandableGroupEditor"},
-                                                  {"conditionalGroup", "ConditionalGroupEditor"},
-                                                  {"TextArea", "TextAreaEditor"}};
+  static const QHash<QString, QString> editors = {
+      {"ord", "URLOrdBrowserEditor"},        {"table", "TableDataEditor"},
+      {"tableDirect", "TableDataEditor"},    {"dateRange", "DateRangeEditor"},
+      {"tableSheet", "RepeaterQueryEditor"}, {"itemRenderer", "ItemRendererEditor"},
+      {"group", "ExpandableGroupEditor"},    {"conditionalGroup", "ConditionalGroupEditor"},
+      {"TextArea", "TextAreaEditor"}};
   return editors.value(declared, declared);
 }
 
@@ -49,14 +46,17 @@ bool isGroup(const PropertyDescriptor& descriptor) {
   return descriptor.type() == u"ExpandableGroupEditor" || isConditionalGroup(descriptor);
 }
 
-// The condition of a conditional group is its tool tip. The names that it watches are a flag, for the script's
-// context: they are never part of the script.
+// The condition of a conditional group is its tool tip. The names that it watches are a flag, for the
+// script's context: they are never part of the script.
 void describeGroup(PropertyDescriptor& group, const Xml& element) {
   group.setVariable(QStringLiteral("this"));
   group.setGroupProperties(make<List>());
-  if (!isConditionalGroup(group) && saysTrue(element, "opened")) group.safeUpdateFlag("defaultExpandableGroupState", 1);
-  if (const int padding = element.attribute("paddingLeft").toInt()) group.safeUpdateFlag("editorLinePaddingLeft", padding);
-  if (const int padding = element.attribute("captionPaddingLeft").toInt()) group.safeUpdateFlag("captionPaddingLeft", padding);
+  if (!isConditionalGroup(group) && saysTrue(element, "opened"))
+    group.safeUpdateFlag("defaultExpandableGroupState", 1);
+  if (const int padding = element.attribute("paddingLeft").toInt())
+    group.safeUpdateFlag("editorLinePaddingLeft", padding);
+  if (const int padding = element.attribute("captionPaddingLeft").toInt())
+    group.safeUpdateFlag("captionPaddingLeft", padding);
   if (!isConditionalGroup(group)) return;
   group.setToolTip(attributeText(element, "expression"));
   if (const QString watched = element.attribute("watchOnProperties"); !watched.isEmpty())
@@ -66,10 +66,12 @@ void describeGroup(PropertyDescriptor& group, const Xml& element) {
 void addTypeFlags(PropertyDescriptor& descriptor, const Xml& element) {
   const QString& type = descriptor.type();
   if (saysTrue(element, "hidden")) descriptor.safeUpdateFlag("hidden", "true");
-  if (type == u"URLOrdBrowserEditor" && element.hasAttribute("filter")) descriptor.setEnumeration(element.attribute("filter"));
+  if (type == u"URLOrdBrowserEditor" && element.hasAttribute("filter"))
+    descriptor.setEnumeration(element.attribute("filter"));
   if (type == u"ItemRendererEditor" && element.hasAttribute("dataProvider"))
     descriptor.safeUpdateFlag("dataProvider", element.attribute("dataProvider"));
-  if (type == u"slider" && element.attribute("liveDragging") == u"false") descriptor.safeUpdateFlag("liveDragging", "false");
+  if (type == u"slider" && element.attribute("liveDragging") == u"false")
+    descriptor.safeUpdateFlag("liveDragging", "false");
 }
 
 class PropertyReader {
@@ -102,7 +104,8 @@ class PropertyReader {
     read(element, descriptor);
   }
 
-  void readProperty(const Ref<PropertyDescriptor>& descriptor, const Xml& element, PropertyDescriptor* group) {
+  void readProperty(const Ref<PropertyDescriptor>& descriptor, const Xml& element,
+                    PropertyDescriptor* group) {
     static const QStringList droppable = {"string", "boolean", "number", "numeric", "enum"};
     addTypeFlags(*descriptor, element);
     if (saysTrue(element, "default") && droppable.contains(descriptor->type(), Qt::CaseInsensitive))
@@ -137,8 +140,10 @@ WidgetDeclaration WidgetDeclaration::read(const Xml& root) {
   }
   PropertyReader(declaration).read(root, nullptr);
   for (const Xml* event : root.elements("event"))
-    if (const QString type = event->attribute("type"); !type.isEmpty() && !type.contains(u' ')) declaration.events += type;
-  if (const Xml* wait = root.first("waitForCompleteEvent")) declaration.visibleWhileWaiting = saysTrue(*wait, "visible");
+    if (const QString type = event->attribute("type"); !type.isEmpty() && !type.contains(u' '))
+      declaration.events += type;
+  if (const Xml* wait = root.first("waitForCompleteEvent"))
+    declaration.visibleWhileWaiting = saysTrue(*wait, "visible");
   return declaration;
 }
 

@@ -37,7 +37,8 @@ struct IndexedName {
 };
 
 const IWidgetPropertyAdapter* adapterFor(const PropertyDescriptor& descriptor) {
-  return descriptor.initialType() == u"tableDirect" ? nullptr : PropertyAdaptersRegistry::getAdapter(descriptor.type());
+  return descriptor.initialType() == u"tableDirect" ? nullptr
+                                                    : PropertyAdaptersRegistry::getAdapter(descriptor.type());
 }
 
 Ref<Xml> declarationOf(const Object& widget) {
@@ -62,7 +63,8 @@ void takeDroppedData(Component* parent, const QString& variable) {
 void WidgetHost::host(const Ref<Object>& widget) {
   dropWidget();
   widget_ = widget;
-  for (Name type : {"data"_n, "propertyChange"_n}) widget->addEventListener(type, {this, &WidgetHost::valueReported});
+  for (Name type : {"data"_n, "propertyChange"_n})
+    widget->addEventListener(type, {this, &WidgetHost::valueReported});
   widget->addEventListener("updateProperties"_n, {this, &WidgetHost::redeclared});
   readDeclaration();
 }
@@ -72,7 +74,8 @@ void WidgetHost::dropWidget() {
   forgetDeclaration();
   const Ref<Object> widget = std::exchange(widget_, nullptr);
   if (!widget) return;
-  for (Name type : {"data"_n, "propertyChange"_n}) widget->removeEventListener(type, {this, &WidgetHost::valueReported});
+  for (Name type : {"data"_n, "propertyChange"_n})
+    widget->removeEventListener(type, {this, &WidgetHost::valueReported});
   widget->removeEventListener("updateProperties"_n, {this, &WidgetHost::redeclared});
   kill(widget);
 }
@@ -88,7 +91,8 @@ void WidgetHost::readDeclaration() {
   if (widget->hasMember("__kvServices"_n)) widget->set("__kvServices"_n, services());
   const WidgetDeclaration declared = WidgetDeclaration::read(*xml);
   declaration_ = declared;
-  for (const QString& type : declared.events) widget->addEventListener(Name(type), {this, &WidgetHost::passOn});
+  for (const QString& type : declared.events)
+    widget->addEventListener(Name(type), {this, &WidgetHost::passOn});
   if (declared.visibleWhileWaiting && !isReady())
     startWaiting(*declared.visibleWhileWaiting);
   else
@@ -101,7 +105,8 @@ void WidgetHost::readDeclaration() {
 
 void WidgetHost::forgetDeclaration() {
   if (!declaration_) return;
-  for (const QString& type : declaration_->events) widget_->removeEventListener(Name(type), {this, &WidgetHost::passOn});
+  for (const QString& type : declaration_->events)
+    widget_->removeEventListener(Name(type), {this, &WidgetHost::passOn});
   widget_->removeEventListener("creationComplete"_n, {this, &WidgetHost::endWaiting});
   declaration_.reset();
   waitEnd_.cancel();
@@ -153,13 +158,15 @@ void WidgetHost::commit() {
   records();
   if (!declaration() || !std::exchange(isDeclarationNew_, false)) return;
   tellInspector();
-  if (auto* container = findParentOfType<ISarvikContainer>(&media_)) dynamic_cast<Object&>(*container).dispatch("updateQuilletModel"_n);
+  if (auto* container = findParentOfType<ISarvikContainer>(&media_))
+    dynamic_cast<Object&>(*container).dispatch("updateQuilletModel"_n);
 }
 
 void WidgetHost::tellInspector() const {
   PropertyInspectorAdapter& processor = PropertyInspectorAdapter::instance();
   if (processor.checkComponentSelected(&media_) && !declaration_->properties.empty())
-    PropertyInspectorManager::instance().selectAccordionPageByName(declaration_->properties.front()->category());
+    PropertyInspectorManager::instance().selectAccordionPageByName(
+        declaration_->properties.front()->category());
   processor.checkUpdateSelectedComponent(&media_);
 }
 
@@ -243,7 +250,8 @@ void WidgetHost::valueReported(Event& event) {
   if (mustAttach_ || name.isEmpty() || name == beingWritten_ || !descriptorOf(name)) return;
   const Ref<KvMediaAppProperty> record = recordOf(name);
   if (!record) return;
-  if (const Value value = read(name); !looselyEqual(record->value(), value) || value.isObject()) take(*record, value);
+  if (const Value value = read(name); !looselyEqual(record->value(), value) || value.isObject())
+    take(*record, value);
 }
 
 void WidgetHost::passOn(Event& event) {

@@ -23,7 +23,9 @@ class WidgetHost : public Object {
   void host(const Ref<Object>& widget);
   void dropWidget();  // with its declaration; the records stay
   void commit();      // attaches the records when there is something new
-  const WidgetDeclaration* declaration() const { return declaration_ && !isWaiting_ ? &*declaration_ : nullptr; }
+  const WidgetDeclaration* declaration() const {
+    return declaration_ && !isWaiting_ ? &*declaration_ : nullptr;
+  }
   PropertyDescriptor* descriptorOf(const QString& name) const;
   Value read(const QString& name) const;  // in the dashboard's form; an Error when it is not declared
 

@@ -9,7 +9,8 @@ namespace sarvik {
 
 // Of several with that name the last counts; the others stay.
 static Ref<KvMediaAppProperty> takeOut(PropertyRecords& records, const QString& name) {
-  const auto found = std::find_if(records.rbegin(), records.rend(), [&](const auto& record) { return record->name() == name; });
+  const auto found = std::find_if(records.rbegin(), records.rend(),
+                                  [&](const auto& record) { return record->name() == name; });
   if (found == records.rend()) return nullptr;
   const Ref<KvMediaAppProperty> record = *found;
   std::erase(records, record);
@@ -26,7 +27,8 @@ const PropertyRecords& WidgetHost::records() {
   else
     attachAssigned();
   callLater(this, [widget = WeakRef<Object>(widget_), this] {
-    if (widget && widget == widget_.get() && widget->hasMember("creationComplete"_n)) Ref(widget_)->call("creationComplete"_n);
+    if (widget && widget == widget_.get() && widget->hasMember("creationComplete"_n))
+      Ref(widget_)->call("creationComplete"_n);
   });
   return records_;
 }
@@ -41,13 +43,15 @@ PropertyRecords WidgetHost::recordsToStore() {
   PropertyRecords stored = records();
   std::erase_if(stored, [](const Ref<KvMediaAppProperty>& record) {
     return record->descriptor() && !record->descriptor()->serializable() &&
-           !KVMLBindingUtils::getBindingDescriptor(record, "value"_n) && !KVMLBindingUtils::isBindingSource(record);
+           !KVMLBindingUtils::getBindingDescriptor(record, "value"_n) &&
+           !KVMLBindingUtils::isBindingSource(record);
   });
   return stored;
 }
 
 void WidgetHost::assignRecords(const PropertyRecords& records) {
-  for (const Ref<KvMediaAppProperty>& old : records_) old->removeEventListener("valueCommit"_n, {this, &WidgetHost::valueCommitted});
+  for (const Ref<KvMediaAppProperty>& old : records_)
+    old->removeEventListener("valueCommit"_n, {this, &WidgetHost::valueCommitted});
   records_ = records;
   aside_.clear();
   reload_.reset();

@@ -19,19 +19,21 @@ QString textAt(const Arguments& arguments, size_t index) {
 void addConnectorServices(Record& services, const Ref<ISarvikAPI>& connector) {
   using Keys = IntrospectionServices;
   services.set(Keys::IS_GET_RESOURCE_URL, make<Function>([connector](const Arguments& arguments) -> Value {
-                 return connector->getResourceUrl(textAt(arguments, 0), argumentAt(arguments, 1).as<Record>());
+                 return connector->getResourceUrl(textAt(arguments, 0),
+                                                  argumentAt(arguments, 1).as<Record>());
                }));
   services.set(Keys::IS_GET_RESOURCE_ORD, make<Function>([connector](const Arguments& arguments) -> Value {
                  return connector->getResourceOrd(textAt(arguments, 0), textAt(arguments, 1));
                }));
-  services.set(Keys::IS_GET_NODE_DOCUMENT_FROM_ORD, make<Function>([connector](const Arguments& arguments) {
-                 const Ref<Function> callback = argumentAt(arguments, 0).as<Function>();
-                 const auto reply = [callback](const FileContent& content, const QString& ord, const QString& label) {
-                   if (callback) callback->invoke({content.text, ord, label});
-                 };
-                 connector->getNodeDocumentFromOrd(reply, textAt(arguments, 1), argumentAt(arguments, 2).toBoolean());
-                 return Value();
-               }));
+  services.set(
+      Keys::IS_GET_NODE_DOCUMENT_FROM_ORD, make<Function>([connector](const Arguments& arguments) {
+        const Ref<Function> callback = argumentAt(arguments, 0).as<Function>();
+        const auto reply = [callback](const FileContent& content, const QString& ord, const QString& label) {
+          if (callback) callback->invoke({content.text, ord, label});
+        };
+        connector->getNodeDocumentFromOrd(reply, textAt(arguments, 1), argumentAt(arguments, 2).toBoolean());
+        return Value();
+      }));
 }
 
 }  // namespace
@@ -50,7 +52,8 @@ const Ref<Record>& WidgetHost::services() {
       {Keys::IS_HAVE_FEEDBACK, "haveFeedback"},
       {Keys::GET_ALL_DYNAMIC_PROPERTIES, "getAlldynamicProperties"}};
   for (const auto& [key, method] : methods) services_->set(key, make<BoundMethod>(&media_, Name(method)));
-  services_->set(Keys::IS_CREATE_CACHED_WMOD_LOADER, make<Function>([](const Arguments&) -> Value { return make<Image>(); }));
+  services_->set(Keys::IS_CREATE_CACHED_WMOD_LOADER,
+                 make<Function>([](const Arguments&) -> Value { return make<Image>(); }));
   addConnectorServices(*services_, SarvikAPI::getInstance(UserManager::instance().host()));
   return services_;
 }

@@ -2,7 +2,9 @@
 
 namespace sarvik {
 
-KV_REGISTER(FrameIndicator, Clip, "").method("showValue", &FrameIndicator::showValue).method("setScale", &FrameIndicator::setScale);
+KV_REGISTER(FrameIndicator, Clip, "")
+    .method("showValue", &FrameIndicator::showValue)
+    .method("setScale", &FrameIndicator::setScale);
 KV_REGISTER(ValueIndicator, FrameIndicator, "");
 
 int FrameIndicator::frameFor(double value, int frames) const {
@@ -13,7 +15,8 @@ int FrameIndicator::frameFor(double value, int frames) const {
 }
 
 Clip::Art ValueIndicator::byLevel(const LevelArt& art, int firstFrame, int frames) {
-  return [=](QPainter& painter, int frame) { art(painter, std::max(frame - firstFrame, 0) / (frames - 1.0)); };
+  return
+      [=](QPainter& painter, int frame) { art(painter, std::max(frame - firstFrame, 0) / (frames - 1.0)); };
 }
 
 }  // namespace sarvik

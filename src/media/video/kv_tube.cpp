@@ -58,8 +58,9 @@ KV_REGISTER(KvTube, Canvas, "com.tolvane.sarvik.components.youtube")
     .feature(DataBinder{})
     .feature(InspectableClass{})
     .feature(KvComponentEvents{{"stateChange"}})
-    .property("state", [](const KvTube&) { return KvTubeState::getStateName(KvTubeState::NOT_LOADED); },
-              [](KvTube& tube, const Value&) { tube.dispatch("stateChange"_n); })
+    .property(
+        "state", [](const KvTube&) { return KvTubeState::getStateName(KvTubeState::NOT_LOADED); },
+        [](KvTube& tube, const Value&) { tube.dispatch("stateChange"_n); })
     .changes("stateChange")
     .transient()
     .property("duration", noPlayerTime, ignoreWrite)
@@ -69,10 +70,13 @@ KV_REGISTER(KvTube, Canvas, "com.tolvane.sarvik.components.youtube")
     .changes("currentTimeChange")
     .transient()
     .include([](auto& table) {
-      for (const auto& [name, request] : {std::pair{"playTrigger", &KvTube::requestPlay},
-                                          std::pair{"pauseTrigger", &KvTube::cancelPlay},
-                                          std::pair{"stopTrigger", &KvTube::cancelPlay}})
-        table.property(name, neverTriggered, request).everyWrite().bindingOnly().with(PropertyType{"trigger"});
+      for (const auto& [name, request] :
+           {std::pair{"playTrigger", &KvTube::requestPlay}, std::pair{"pauseTrigger", &KvTube::cancelPlay},
+            std::pair{"stopTrigger", &KvTube::cancelPlay}})
+        table.property(name, neverTriggered, request)
+            .everyWrite()
+            .bindingOnly()
+            .with(PropertyType{"trigger"});
     })
     .property("wmodLoader", &KvTube::wmodLoader)
     .event("stateChange")
@@ -122,20 +126,24 @@ void KvTube::askFeed() {
   if (feed_) feed_->cancel();
   if (videoId_.isEmpty()) return;
   HttpRequest request;
-  request.address = SarvikSettings::videoDataServer + "/feeds/api/videos/" + videoId_ + "?v=2&alt=jsonc&prettyprint=true";
+  request.address =
+      SarvikSettings::videoDataServer + "/feeds/api/videos/" + videoId_ + "?v=2&alt=jsonc&prettyprint=true";
   request.sizeLimit = 1 << 20;
-  feed_ = HttpClient::instance().send(request, this, [this](const HttpResponse& response) { readFeed(response); });
+  feed_ = HttpClient::instance().send(request, this,
+                                      [this](const HttpResponse& response) { readFeed(response); });
 }
 
 void KvTube::readFeed(const HttpResponse& response) {
   const Ref<Object> self(this);
   const Value feed = feedOf(response);
   if (!feed.isObject()) {  // the picture has a known place all the same
-    if (thumbnail_) thumbnail_->setSource(SarvikSettings::videoImageServer + "/vi/" + videoId_ + "/hqdefault.jpg");
+    if (thumbnail_)
+      thumbnail_->setSource(SarvikSettings::videoImageServer + "/vi/" + videoId_ + "/hqdefault.jpg");
     return;
   }
   const bool isDenied = textInFeed(feed, "syndicate"_n) == u"denied";
-  setTitle(isDenied ? "Playback outside " + SarvikSettings::videoSiteName + " is restricted." : textInFeed(feed, "title"_n));
+  setTitle(isDenied ? "Playback outside " + SarvikSettings::videoSiteName + " is restricted."
+                    : textInFeed(feed, "title"_n));
   const QString large = textInFeed(feed, "hqDefault"_n);
   setThumbnailURL(large.isNull() ? textInFeed(feed, "sqDefault"_n) : large);
 }

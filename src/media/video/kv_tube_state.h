@@ -10,13 +10,20 @@ struct KvTubeState {
 
   static QString getStateName(int state) {
     switch (state) {
-      case NOT_LOADED: return QStringLiteral("Not Loaded");
-      case FINISHED: return QStringLiteral("Finished");
-      case PLAYING: return QStringLiteral("Playing");
-      case PAUSED: return QStringLiteral("Paused");
-      case BUFFERING: return QStringLiteral("Buffering");
-      case READY: return QStringLiteral("Ready");
-      default: return QStringLiteral("Unknown");
+      case NOT_LOADED:
+        return QStringLiteral("Not Loaded");
+      case FINISHED:
+        return QStringLiteral("Finished");
+      case PLAYING:
+        return QStringLiteral("Playing");
+      case PAUSED:
+        return QStringLiteral("Paused");
+      case BUFFERING:
+        return QStringLiteral("Buffering");
+      case READY:
+        return QStringLiteral("Ready");
+      default:
+        return QStringLiteral("Unknown");
     }
   }
 };

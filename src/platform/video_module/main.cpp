@@ -15,12 +15,15 @@ namespace {
 
 class MediaPlayerDecoder : public VideoDecoder {
  public:
-  MediaPlayerDecoder(const QString& path, const Client& client) : client_(client), file_(QUrl::fromLocalFile(path)) {
+  MediaPlayerDecoder(const QString& path, const Client& client)
+      : client_(client), file_(QUrl::fromLocalFile(path)) {
     constexpr int patience = 3000;  // the player says nothing of a file that it cannot open
-    QObject::connect(&sink_, &QVideoSink::videoFrameChanged, &receiver_, [this](const QVideoFrame& frame) { take(frame); });
-    QObject::connect(&player_, &QMediaPlayer::mediaStatusChanged, &receiver_, [this](QMediaPlayer::MediaStatus status) {
-      if (status == QMediaPlayer::EndOfMedia) end();
-    });
+    QObject::connect(&sink_, &QVideoSink::videoFrameChanged, &receiver_,
+                     [this](const QVideoFrame& frame) { take(frame); });
+    QObject::connect(&player_, &QMediaPlayer::mediaStatusChanged, &receiver_,
+                     [this](QMediaPlayer::MediaStatus status) {
+                       if (status == QMediaPlayer::EndOfMedia) end();
+                     });
     QObject::connect(&player_, &QMediaPlayer::errorOccurred, &receiver_,
                      [this](QMediaPlayer::Error, const QString& reason) { client_.failed(reason); });
     QTimer::singleShot(patience, &receiver_, [this] {
@@ -63,7 +66,8 @@ class MediaPlayerDecoder : public VideoDecoder {
   // A file without an index ends at once when it is played again; from then on it is opened anew each time.
   void end() {
     if (hasShownFrame_ || !player_.hasVideo()) return client_.ended();
-    if (!frame_.isValid() || std::exchange(cannotRewind_, true)) return client_.failed("No picture can be decoded");
+    if (!frame_.isValid() || std::exchange(cannotRewind_, true))
+      return client_.failed("No picture can be decoded");
     client_.ended();
   }
 

@@ -3,9 +3,9 @@
 #include "behaviours/chains/base_behavior_action.h"
 #include "behaviours/filters/filter_wrapper.h"
 #include "behaviours/maps/property_value.h"
-#include "dashboard/contracts/ihosted_property.h"
 #include "dashboard/contracts/icontainer.h"
 #include "dashboard/contracts/idynamic_property.h"
+#include "dashboard/contracts/ihosted_property.h"
 #include "dashboard/walks/parent_search.h"
 #include "kvml/bindings/document_bindings.h"
 #include "kvml/bindings/kvml_binding_utils.h"
@@ -50,7 +50,8 @@ class Sweep {
   }
 
   void clearIfOrphan(Object& object) {
-    const bool isRead = dynamic_cast<IDynamicProperty*>(&object) || dynamic_cast<IHostedProperty*>(&object) || dynamic_cast<ISarvikFilter*>(&object);
+    const bool isRead = dynamic_cast<IDynamicProperty*>(&object) || dynamic_cast<IHostedProperty*>(&object) ||
+                        dynamic_cast<ISarvikFilter*>(&object);
     const bool isReader = dynamic_cast<BaseBehaviorAction*>(&object) || dynamic_cast<PropertyValue*>(&object);
     if (!(isRead || isReader) || !isOrphan(object)) return;
     if (isReader) return detach(object);

@@ -17,14 +17,16 @@ KV_REGISTER(Clip, Component, "")
     .method("play", &Clip::play)
     .method("stop", &Clip::stop);
 
-Clip::Clip(QSizeF size, int totalFrames, Art art) : artSize_(size), art_(std::move(art)), totalFrames_(totalFrames) {
+Clip::Clip(QSizeF size, int totalFrames, Art art)
+    : artSize_(size), art_(std::move(art)), totalFrames_(totalFrames) {
   Component::setActualSize(size.width(), size.height());
 }
 
 // --- frames ---
 
 bool Clip::goTo(const Value& frame) {
-  const int number = frame.isText() ? int(labels_.indexOf(frame.toText())) + 1 : std::clamp(frame.toInt(), 1, totalFrames_);
+  const int number =
+      frame.isText() ? int(labels_.indexOf(frame.toText())) + 1 : std::clamp(frame.toInt(), 1, totalFrames_);
   if (number == 0) {
     qDebug().noquote() << "Frame label not found:" << frame.toText();
     return false;
@@ -61,7 +63,8 @@ void Clip::setFrameAction(int frame, std::function<void()> action) {
 
 void Clip::scheduleStep() const {
   auto* self = const_cast<Clip*>(this);
-  if (isPlaying_ && !nextStep_.isPending()) nextStep_ = after(1000 / frameRate_, self, [self] { self->step(); });
+  if (isPlaying_ && !nextStep_.isPending())
+    nextStep_ = after(1000 / frameRate_, self, [self] { self->step(); });
 }
 
 void Clip::step() {

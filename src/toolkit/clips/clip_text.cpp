@@ -16,8 +16,10 @@ void paintFitted(QPainter& painter, const QRectF& box, const QString& text, cons
   QFont font = fontOf(format);
   font.setHintingPreference(QFont::PreferNoHinting);
   const QFontMetricsF metrics(font);
-  const QString line = metrics.elidedText(text.left(mostCharacters).simplified(), Qt::ElideRight, 2 * box.width());
-  const double natural = metrics.horizontalAdvance(line), scale = std::min(1.0, box.width() / std::max(natural, 1.0));
+  const QString line =
+      metrics.elidedText(text.left(mostCharacters).simplified(), Qt::ElideRight, 2 * box.width());
+  const double natural = metrics.horizontalAdvance(line),
+               scale = std::min(1.0, box.width() / std::max(natural, 1.0));
   const double share = format.align == TextAlign::Center ? 0.5 : format.align == TextAlign::Right ? 1 : 0;
   painter.save();
   painter.translate(box.left() + (box.width() - natural * scale) * share, box.center().y());

@@ -5,8 +5,8 @@
 
 namespace sarvik {
 
-// One line in the middle of a box, at any scale. A line that is too long is set smaller, and at half of its size
-// cut short.
+// One line in the middle of a box, at any scale. A line that is too long is set smaller, and at half of its
+// size cut short.
 void paintFitted(QPainter& painter, const QRectF& box, const QString& text, const TextFormat& format);
 
 // Such a line as a part of a clip.

@@ -94,7 +94,8 @@ QImage Bitmap::stretched(QSize size, double scaleX, double scaleY) const {
   // A drawing comes with as many pixels as its corners have on the screen.
   const QSize wanted(toPixel(data_->width() * scaleX), toPixel(data_->height() * scaleY));
   const QImage image = data_->image(frame_, wanted.boundedTo({4096, 4096}));
-  const double fineX = double(image.width()) / data_->width(), fineY = double(image.height()) / data_->height();
+  const double fineX = double(image.width()) / data_->width(),
+               fineY = double(image.height()) / data_->height();
   const std::array<int, 4> fromX{0, int(grid_.left() * fineX), int(grid_.right() * fineX), image.width()};
   const std::array<int, 4> fromY{0, int(grid_.top() * fineY), int(grid_.bottom() * fineY), image.height()};
   const auto toX = stretchedEdges(fromX[1], fromX[2], image.width(), scaleX / fineX, size.width());

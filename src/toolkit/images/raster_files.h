@@ -10,8 +10,8 @@ namespace sarvik {
 QByteArray rasterFormat(const QByteArray& bytes);
 
 struct RasterFrame {
-  QImage image;         // premultiplied 32-bit
-  double duration = 0;  // milliseconds
+  QImage image;                      // premultiplied 32-bit
+  double duration = 0;               // milliseconds
   std::vector<QImage> reductions{};  // of a large one, each half as wide as the one before
 };
 qint64 rasterPixels(const QByteArray& bytes);  // of all frames, by what the file says of itself

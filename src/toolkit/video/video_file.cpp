@@ -6,11 +6,20 @@ namespace sarvik {
 
 // The decoder is never left to guess: it would take play lists too, with whatever files they name.
 static bool startsLikeVideo(const QByteArray& head) {
-  static constexpr std::pair<int, QByteArrayView> marks[] = {
-      {4, "ftyp"},  {4, "moov"}, {4, "mdat"}, {4, "wide"},        {0, "\x1A\x45\xDF\xA3"},
-      {0, "FLV\1"}, {0, "OggS"}, {8, "AVI "}, {0, "\x30\x26\xB2\x75"}, {0, {"\0\0\1\xBA", 4}}};
+  static constexpr std::pair<int, QByteArrayView> marks[] = {{4, "ftyp"},
+                                                             {4, "moov"},
+                                                             {4, "mdat"},
+                                                             {4, "wide"},
+                                                             {0, "\x1A\x45\xDF\xA3"},
+                                                             {0, "FLV\1"},
+                                                             {0, "OggS"},
+                                                             {8, "AVI "},
+                                                             {0, "\x30\x26\xB2\x75"},
+                                                             {0, {"\0\0\1\xBA", 4}}};
   const bool isText = std::ranges::all_of(head, [](char byte) { return byte >= '\t'; });
-  return !isText && std::ranges::any_of(marks, [&](const auto& mark) { return head.mid(mark.first).startsWith(mark.second); });
+  return !isText && std::ranges::any_of(marks, [&](const auto& mark) {
+    return head.mid(mark.first).startsWith(mark.second);
+  });
 }
 
 VideoFile::~VideoFile() {
@@ -37,7 +46,8 @@ void VideoFile::append(const QByteArray& piece) {
 
 void VideoFile::finish(bool isWhole) {
   const Ref<Object> self(this);
-  const bool isVideo = isWhole && file_.isOpen() && file_.flush() && file_.seek(0) && startsLikeVideo(file_.read(16));
+  const bool isVideo =
+      isWhole && file_.isOpen() && file_.flush() && file_.seek(0) && startsLikeVideo(file_.read(16));
   if (const auto done = std::exchange(done_, nullptr)) done(isVideo ? file_.fileName() : QString());
 }
 

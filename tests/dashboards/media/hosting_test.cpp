@@ -48,7 +48,9 @@ using Guest = sfTolvaneTestSymbol;
 class Hosting : public MediaTest {
  protected:
   Hosting() { Guest::calls.clear(); }
-  static void declare(const QString& children) { Guest::firstDeclaration = "<properties>" + children + "</properties>"; }
+  static void declare(const QString& children) {
+    Guest::firstDeclaration = "<properties>" + children + "</properties>";
+  }
   Guest& guest() const { return find<Guest>("m.nestedApplication"); }
 
   const QString guestUrl = "file:!widgets/sfTolvaneTest.wmod";
@@ -56,24 +58,31 @@ class Hosting : public MediaTest {
 };
 
 TEST_F(Hosting, PassesPropertiesEventsAndTablesBothWaysAndAllSurvivesSaving) {
-  declare(level + R"(<property variable="output" type="number" readOnly="true"/><property variable="go" type="trigger"/>
+  declare(
+      level +
+      R"(<property variable="output" type="number" readOnly="true"/><property variable="go" type="trigger"/>
     <property variable="table" type="table"/><property variable="result" type="table" readOnly="true"/>
     <property variable="urls1" type="ord"/><event type="onResult"/><event type="no event"/>)");
   const auto reaction = [](const char* event, const char* target) {
     return QStringLiteral(R"(<datatypes:SarvikBehavior event="%1"><datatypes:action>
-      <datatypes:SetPropertyAction target="{%2}" field="text" value="%1"/></datatypes:action></datatypes:SarvikBehavior>)").arg(event, target);
+      <datatypes:SetPropertyAction target="{%2}" field="text" value="%1"/></datatypes:action></datatypes:SarvikBehavior>)")
+        .arg(event, target);
   };
-  const QString behaviors = "<components:sarvikBehaviors><datatypes:SarvikBehaviorCollection>" + reaction("onResult", "heard") +
-                            reaction("go", "fired") + "</datatypes:SarvikBehaviorCollection></components:sarvikBehaviors>";
-  const QString table = R"(<components:KvMediaAppProperty name="table"><components:value><datatypes:KvTableData>
+  const QString behaviors = "<components:sarvikBehaviors><datatypes:SarvikBehaviorCollection>" +
+                            reaction("onResult", "heard") + reaction("go", "fired") +
+                            "</datatypes:SarvikBehaviorCollection></components:sarvikBehaviors>";
+  const QString table =
+      R"(<components:KvMediaAppProperty name="table"><components:value><datatypes:KvTableData>
     <datatypes:KvTableSheet sheetName="Pumps">
       <datatypes:columns2><mx:ArrayCollection><datatypes:KvTableColumn name="flow" type="number"/></mx:ArrayCollection></datatypes:columns2>
       <datatypes:rows2><mx:ArrayCollection><mx:Object flow="5"/></mx:ArrayCollection></datatypes:rows2>
     </datatypes:KvTableSheet></datatypes:KvTableData></components:value></components:KvMediaAppProperty>)";
   QString markup = storedDashboard(
       R"(<mx:Label id="input" text="40"/><mx:Label id="shown" text="{out.value}"/><mx:Label id="heard"/><mx:Label id="fired"/>)" +
-      placedMedia(guestUrl, recordMarkup("level", "{input.text}") + recordMarkup("output", "99", R"(id="out")") + recordMarkup("go", "true") + table +
-                      recordMarkup("urls1", "file:!pictures/fan-on.svg"), {}, behaviors));
+      placedMedia(guestUrl,
+                  recordMarkup("level", "{input.text}") + recordMarkup("output", "99", R"(id="out")") +
+                      recordMarkup("go", "true") + table + recordMarkup("urls1", "file:!pictures/fan-on.svg"),
+                  {}, behaviors));
 
   for (const char* round : {"as written", "as saved"}) {
     SCOPED_TRACE(round);
@@ -96,10 +105,12 @@ TEST_F(Hosting, PassesPropertiesEventsAndTablesBothWaysAndAllSurvivesSaving) {
     EXPECT_TRUE(guest().go());
     record("table").value().as<KvTableData>()->sheet(0)->setCell(0, "flow"_n, 6);
     const Ref<KvTableData> result = record("result").value().as<KvTableData>();
-    guest().setResult(parseJson(QStringLiteral(R"({"columns":[{"name":"sum"}],"rows":[{"sum":11,"other":1}]})")));
+    guest().setResult(
+        parseJson(QStringLiteral(R"({"columns":[{"name":"sum"}],"rows":[{"sum":11,"other":1}]})")));
     wait(200);
     EXPECT_EQ(guest().level(), 41);
-    EXPECT_EQ(read("shown.text").toText() + read("heard.text").toText() + read("fired.text").toText(), "7onResultgo");
+    EXPECT_EQ(read("shown.text").toText() + read("heard.text").toText() + read("fired.text").toText(),
+              "7onResultgo");
     EXPECT_FALSE(guest().go() || record("go").value().toBoolean());
     EXPECT_EQ(inWidget("table.0.rows.0.flow"), "6");
     ASSERT_EQ(result->length(), 1);
@@ -186,7 +197,8 @@ TEST_F(Hosting, LoadsTheWidgetAgainAsTheUserChooses) {
 }
 
 TEST_F(Hosting, MakesOneItemRendererARow) {
-  declare(R"(<property variable="rows" type="tableSheet"/><property variable="look" type="itemRenderer" dataProvider="rows"/>)");
+  declare(
+      R"(<property variable="rows" type="tableSheet"/><property variable="look" type="itemRenderer" dataProvider="rows"/>)");
   showWidget("sfTolvaneTest");
   const QString group = document(R"(<absoluteLayout:KvScalableAbsoluteLayoutPanel width="%1"/>)");
   record("look").setValue(group.arg(20));
@@ -200,7 +212,8 @@ TEST_F(Hosting, MakesOneItemRendererARow) {
   const auto row = [](int number) { return Record::of({{"n"_n, number}}); };
   const auto refresh = [&](std::vector<Value> rows) {
     record("rows").setData(make<List>(rows));
-    guest().__kvServices().object()->call("refreshItemRenderers"_n, {"look", callback("+"), callback("-"), callback("="), true});
+    guest().__kvServices().object()->call("refreshItemRenderers"_n,
+                                          {"look", callback("+"), callback("-"), callback("="), true});
     wait(600);
     return std::exchange(told, {}).join(u' ');
   };
@@ -220,7 +233,8 @@ TEST_F(Hosting, ConvertsValuesThereAndBack) {
        R"([{"sheetName":"S","columns":[{"name":"row"},{"name":"A","type":"formula"},{"type":"number"},{"name":"B","type":"number"}],
             "rows":[{"A":"a","B":2,"C":3,"row":9}]}])",
        R"([{"sheetName":"S","columns":[{"name":"A","type":"string"},{"name":"B","type":"number"}],"rows":[{"A":"a","B":2,"row":0}]}])"},
-      {"TableDataEditor", R"({"columns":[{"name":"A"}]})", R"([{"sheetName":"Sheet_0","columns":[{"name":"A","type":"string"}],"rows":[]}])"},
+      {"TableDataEditor", R"({"columns":[{"name":"A"}]})",
+       R"([{"sheetName":"Sheet_0","columns":[{"name":"A","type":"string"}],"rows":[]}])"},
       {"TableDataEditor", R"({"rows":[{"A":1}]})", "[]"}};
   for (const auto& [type, given, expected] : cases) {
     const IWidgetPropertyAdapter* adapter = PropertyAdaptersRegistry::getAdapter(type);
@@ -228,7 +242,8 @@ TEST_F(Hosting, ConvertsValuesThereAndBack) {
     EXPECT_EQ(toJson(adapter->encodeProperty(media(), decoded)), expected ? expected : given);
     EXPECT_THROW(adapter->encodeProperty(media(), "neither"), Error);
   }
-  const Value unnamed = PropertyAdaptersRegistry::getAdapter("TableDataEditor")->decodeProperty(media(), parseJson(QString("[null]")));
+  const Value unnamed = PropertyAdaptersRegistry::getAdapter("TableDataEditor")
+                            ->decodeProperty(media(), parseJson(QString("[null]")));
   EXPECT_EQ(unnamed.as<KvTableData>()->length(), 1);
 }
 
@@ -236,8 +251,9 @@ QString outlineOf(const std::vector<Value>& lines) {
   QStringList texts;
   for (const Value& item : lines) {
     const auto* line = item.as<PropertyDescriptor>();
-    texts += line->groupProperties() ? line->name() + '(' + outlineOf(line->groupProperties()->items()) + ')'
-                                     : line->srcVariable() + QString::number(line->order()) + ':' + line->category();
+    texts += line->groupProperties()
+                 ? line->name() + '(' + outlineOf(line->groupProperties()->items()) + ')'
+                 : line->srcVariable() + QString::number(line->order()) + ':' + line->category();
   }
   return texts.join(u' ');
 }
@@ -249,7 +265,8 @@ TEST(WidgetDeclarations, GiveOrdersCategoriesAndGroups) {
     <property variable="c" category="Q"/>
     <property displayName="If" type="conditionalGroup" watchOnProperties="a';b" expression="return a;"><property variable="d"/></property>
   </properties>)")));
-  EXPECT_EQ(outlineOf({declared.editable.begin(), declared.editable.end()}), "a9:Zentra Component Head(b3:P) c5:Q If(d1:Q)");
+  EXPECT_EQ(outlineOf({declared.editable.begin(), declared.editable.end()}),
+            "a9:Zentra Component Head(b3:P) c5:Q If(d1:Q)");
   EXPECT_EQ(declared.properties.size(), 5u);
   EXPECT_EQ(declared.editable.back()->toolTip(), "return a;");
 }

@@ -27,7 +27,8 @@ TEST_F(Indicators, StopOnTheFrameOfTheirValue) {
   for (const char* color : {"green", "pink"}) record("trackColor").setValue(color);
   EXPECT_EQ(inWidget("trackRight.currentLabel") + inWidget("trackColor"), "greenpink");
 
-  showWidget("CurveSpectrum", recordMarkup("valueInner", "10") + recordMarkup("valueOuter", "30") + recordMarkup("maximum", "50"));
+  showWidget("CurveSpectrum", recordMarkup("valueInner", "10") + recordMarkup("valueOuter", "30") +
+                                  recordMarkup("maximum", "50"));
   EXPECT_EQ(inWidget("inner.currentFrame") + ' ' + inWidget("outer.currentFrame"), "20 60");
 }
 
@@ -51,8 +52,11 @@ TEST_F(Indicators, TellTheTicksOfTheRoundGauge) {
 
 TEST_F(Indicators, PlaceABreakerByItsName) {
   showWidget("pmm_breaker");
-  const std::pair<const char*, const char*> cases[] = {{"P_A_3", "1Pole 0 30"}, {"P_A_4_6", "2Pole 270 30"}, {"Spare", "2Pole 270 30"},
-                                                       {"P_A_x_3_5", "3Pole 0 0"}, {"P_A_2_4_6_8", "0Pole 270 0"}};
+  const std::pair<const char*, const char*> cases[] = {{"P_A_3", "1Pole 0 30"},
+                                                       {"P_A_4_6", "2Pole 270 30"},
+                                                       {"Spare", "2Pole 270 30"},
+                                                       {"P_A_x_3_5", "3Pole 0 0"},
+                                                       {"P_A_2_4_6_8", "0Pole 270 0"}};
   for (const auto& [name, expected] : cases) {
     record("breakerName").setValue(name);
     EXPECT_EQ(inWidget("brkr.currentLabel") + ' ' + inWidget("brkr.x") + ' ' + inWidget("brkr.y"), expected);
@@ -64,7 +68,8 @@ TEST_F(Indicators, OnThePlantDrawingFollowTheHostAlsoAfterSaving) {
   open("file:!kvml/chilled-water.kvml");
   for (const char* load : {"20", "80"}) {
     host.setValue("/Chillers/Chiller2/Load", load);
-    EXPECT_TRUE(waitUntil([&] { return read("load2.nestedApplication.currentFrame").toText() == load; }, 120'000));
+    EXPECT_TRUE(
+        waitUntil([&] { return read("load2.nestedApplication.currentFrame").toText() == load; }, 120'000));
     EXPECT_EQ(read("drawing.contentWidth").toInt(), 860);
     EXPECT_EQ(read("load2.nestedApplication.title").toText(), "Load");
     show(save());

@@ -50,7 +50,8 @@ TEST_F(Pictures, AreFetchedByTheirOrdAndAgainOnlyWhenForced) {
 TEST_F(Pictures, ThatCannotBeShownLeaveAPlaceholderAndTheDocumentAsItWas) {
   host.setFile("pictures/damaged.png", stripedPng().left(50));
   host.setFile("widgets/custom.wmod", "a program");
-  for (const char* url : {"file:!pictures/missing.png", "file:!pictures/damaged.png", "file:!widgets/custom.wmod", "file:!widgets/fire.WMOD"}) {
+  for (const char* url : {"file:!pictures/missing.png", "file:!pictures/damaged.png",
+                          "file:!widgets/custom.wmod", "file:!widgets/fire.WMOD"}) {
     SCOPED_TRACE(url);
     show(storedDashboard(placedMedia(url, recordMarkup("speed", "7"))));
     EXPECT_FALSE(media().contentLoaded());
@@ -63,8 +64,10 @@ TEST_F(Pictures, ThatCannotBeShownLeaveAPlaceholderAndTheDocumentAsItWas) {
 }
 
 TEST_F(Pictures, LetAFingerThroughWhereTheyAreTransparent) {
-  show(storedDashboard(R"(<mx:Button id="behind" x="0" y="0" width="200" height="100" toggle="true"/>)" + placedMedia(stripes)));
-  const std::tuple<double, double, bool> cases[] = {{0, 125, false}, {128, 75, false}, {128, 125, true}, {300, 75, true}, {300, 25, false}};
+  show(storedDashboard(R"(<mx:Button id="behind" x="0" y="0" width="200" height="100" toggle="true"/>)" +
+                       placedMedia(stripes)));
+  const std::tuple<double, double, bool> cases[] = {
+      {0, 125, false}, {128, 75, false}, {128, 125, true}, {300, 75, true}, {300, 25, false}};
   for (const auto& [threshold, x, passes] : cases) {
     media().setThreshold(threshold);
     find("behind").set("selected"_n, false);
@@ -98,7 +101,8 @@ TEST_F(Pictures, StretchBetweenTheirEndsWithAGridWhichTakesTheSnappingPointsAlon
 
 TEST_F(Pictures, MoveOnlyWhileTheyCanBeSeen) {
   const QByteArray frame = QByteArray::fromHex("21f904000a0000002c0000000001000100000202440100");
-  host.setFile("pictures/moving.gif", QByteArray::fromHex("47494638396101000100800000ff0000000000") + frame + frame + ';');
+  host.setFile("pictures/moving.gif",
+               QByteArray::fromHex("47494638396101000100800000ff0000000000") + frame + frame + ';');
   show(storedDashboard(placedMedia("file:!pictures/moving.gif")));
   int updates = 0;
   media().addEventListener("update"_n, Listener(nullptr, [&](Event&) { ++updates; }));

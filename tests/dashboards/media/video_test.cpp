@@ -14,9 +14,13 @@ namespace {
 class Videos : public DashboardTest {
  protected:
   void showVideo(const QString& source) {
-    show(document(QStringLiteral(R"(<mx:Canvas><components:KvVideo id="v" width="480" height="270" source="%1"/></mx:Canvas>)").arg(source)));
+    show(document(
+        QStringLiteral(
+            R"(<mx:Canvas><components:KvVideo id="v" width="480" height="270" source="%1"/></mx:Canvas>)")
+            .arg(source)));
     for (Name type : {"rewind"_n, "ioError"_n})
-      display().addEventListener(type, Listener(nullptr, [this](Event& event) { heard += event.type().text(); }));
+      display().addEventListener(type,
+                                 Listener(nullptr, [this](Event& event) { heard += event.type().text(); }));
     video().setActive(true);
   }
   // The decoder keeps real time.
@@ -80,11 +84,14 @@ TEST_F(Videos, OfTheOnlineServiceShowTheirTitleAndPlayInTheBrowser) {
   FakeSystem system;
   FakeHttp service;
   Component& tube = find("t");
-  const std::pair<const char*, const char*> ids[] = {{"https://site/watch?rev=1&v=a_B-1&t=3", "a_B-1"}, {"https://youtu.be/c2?t=a/b", "c2"}};
+  const std::pair<const char*, const char*> ids[] = {{"https://site/watch?rev=1&v=a_B-1&t=3", "a_B-1"},
+                                                     {"https://youtu.be/c2?t=a/b", "c2"}};
   for (const auto& [url, id] : ids) {
     tube.set("url"_n, url);
     frame();
-    EXPECT_EQ(service.last().request.address, QStringLiteral("https://gdata.youtube.com/feeds/api/videos/%1?v=2&alt=jsonc&prettyprint=true").arg(id));
+    EXPECT_EQ(service.last().request.address,
+              QStringLiteral("https://gdata.youtube.com/feeds/api/videos/%1?v=2&alt=jsonc&prettyprint=true")
+                  .arg(id));
   }
   tube.set("playTrigger"_n, true);
   tube.set("stopTrigger"_n, true);
@@ -94,7 +101,8 @@ TEST_F(Videos, OfTheOnlineServiceShowTheirTitleAndPlayInTheBrowser) {
   EXPECT_EQ(system.opened, QStringList{"https://www.youtube.com/watch?v=c2"});
   ASSERT_EQ(service.calls().size(), 2u);
 
-  service.last().answer(R"({"data":{"title":"A \"pump\"","thumbnail":{"sqDefault":"https://images/s.jpg"}}})");
+  service.last().answer(
+      R"({"data":{"title":"A \"pump\"","thumbnail":{"sqDefault":"https://images/s.jpg"}}})");
   frame();
   EXPECT_EQ(read("t.title").toText(), "A \"pump\"");
   EXPECT_EQ(service.last().request.address, "https://images/s.jpg");

@@ -20,7 +20,8 @@ void paintNightDial(QPainter& painter, double level) {
   constexpr uint32_t unlit = 0x2B445C;
   nightDial.disc(painter, 108, Design::night, pen(unlit, 2));
   for (int ray = 0; ray < rays; ++ray)
-    nightDial.tick(painter, ray / (rays - 1.0), 87, 99, pen(ray < level * rays ? Design::accentOnNight : unlit, 2.6));
+    nightDial.tick(painter, ray / (rays - 1.0), 87, 99,
+                   pen(ray < level * rays ? Design::accentOnNight : unlit, 2.6));
   nightDial.tick(painter, level, 83, 101, pen(Design::onNight, 3.2));
 }
 
@@ -36,7 +37,9 @@ class TickScaleClip : public Clip {
     const int count = ticks > 2 ? int(std::min(ticks, 11.0)) : 2;
     figures_.clear();
     for (int index = 0; index < count; ++index)
-      figures_ += Value(QString::number(minimum + (maximum - minimum) * index / (count - 1), 'g', 4).toDouble()).toText();
+      figures_ +=
+          Value(QString::number(minimum + (maximum - minimum) * index / (count - 1), 'g', 4).toDouble())
+              .toText();
     damage();
   }
 
@@ -76,9 +79,12 @@ class HighTechGaugeSymbol : public ValueIndicator {
 
  private:
   Ref<TickScaleClip> scale_ = addPart("ticksMC", make<TickScaleClip>());
-  Ref<ClipText> valueText_ = addPart("valueTxt", make<ClipText>(QRectF(64, 96, 92, 36), nightText(26, Design::onNight)));
-  Ref<ClipText> unitsText_ = addPart("unitsTxt", make<ClipText>(QRectF(84, 150, 52, 16), nightText(12, Design::accentOnNight)));
-  Ref<ClipText> titleText_ = addPart("titleTxt", make<ClipText>(QRectF(56, 180, 108, 20), nightText(14, Design::onNight)));
+  Ref<ClipText> valueText_ =
+      addPart("valueTxt", make<ClipText>(QRectF(64, 96, 92, 36), nightText(26, Design::onNight)));
+  Ref<ClipText> unitsText_ =
+      addPart("unitsTxt", make<ClipText>(QRectF(84, 150, 52, 16), nightText(12, Design::accentOnNight)));
+  Ref<ClipText> titleText_ =
+      addPart("titleTxt", make<ClipText>(QRectF(56, 180, 108, 20), nightText(14, Design::onNight)));
 };
 
 KV_REGISTER(HighTechGaugeSymbol, ValueIndicator, "").include(declares(R"(

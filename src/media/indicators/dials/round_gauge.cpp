@@ -53,9 +53,12 @@ KV_REGISTER(roundGauge1Symbol, ValueIndicator, "").include([](auto& table) {
     <property displayName="Minimum" variable="minimum" type="number"/>
     <property displayName="Maximum" variable="maximum" type="number"/>)";
   for (int index = 0; index < roundGaugeTicks; ++index) {
-    declaration += QStringLiteral(R"(<property displayName="Tick %1" variable="tick%1" type="number"/>)").arg(index + 1);
-    table.property(("tick" + std::to_string(index + 1)).c_str(), [index](const roundGauge1Symbol& gauge) { return gauge.tick(index); },
-                   [index](roundGauge1Symbol& gauge, const Value& value) { gauge.setTick(index, value.toNumber()); });
+    declaration +=
+        QStringLiteral(R"(<property displayName="Tick %1" variable="tick%1" type="number"/>)").arg(index + 1);
+    table.property(
+        ("tick" + std::to_string(index + 1)).c_str(),
+        [index](const roundGauge1Symbol& gauge) { return gauge.tick(index); },
+        [index](roundGauge1Symbol& gauge, const Value& value) { gauge.setTick(index, value.toNumber()); });
   }
   table.include(declares(declaration));
 });

@@ -33,12 +33,13 @@ class SmallCircularGaugeSymbol : public ValueIndicator {
  private:
   // One half of the ring, with a frame for each colour; it is lit as far as the gauge's own frame says.
   Ref<Clip> makeTrack(double from) {
-    auto half = make<Clip>(smallDialSize, 4, [from, gauge = WeakRef<Clip>(this)](QPainter& painter, int frame) {
-      using namespace IndicatorArt;
-      const double level = gauge ? (gauge->currentFrame() - 1) / 99.0 : 0;
-      const uint32_t color = std::array{red, yellow, green, blue}[size_t(frame - 1)];
-      smallDial.arc(painter, from, std::clamp(level, 0.001, from + 0.5), 47, pen(color, 9));
-    });
+    auto half =
+        make<Clip>(smallDialSize, 4, [from, gauge = WeakRef<Clip>(this)](QPainter& painter, int frame) {
+          using namespace IndicatorArt;
+          const double level = gauge ? (gauge->currentFrame() - 1) / 99.0 : 0;
+          const uint32_t color = std::array{red, yellow, green, blue}[size_t(frame - 1)];
+          smallDial.arc(painter, from, std::clamp(level, 0.001, from + 0.5), 47, pen(color, 9));
+        });
     half->setLabels({"red", "yellow", "green", "blue"});
     return half;
   }
@@ -47,8 +48,15 @@ class SmallCircularGaugeSymbol : public ValueIndicator {
   }
 
   std::array<Ref<Clip>, 2> tracks_{addPart("trackLeft", makeTrack(0)), addPart("trackRight", makeTrack(0.5))};
-  Ref<ClipText> valueText_ = addPart("valueTxt", make<ClipText>(QRectF(25, 46, 70, 26), TextFormat{.size = 21, .color = IndicatorArt::ink, .bold = true, .align = TextAlign::Center}));
-  Ref<ClipText> titleText_ = addPart("titleTxt", make<ClipText>(QRectF(33, 76, 54, 16), TextFormat{.size = 12, .color = IndicatorArt::muted, .align = TextAlign::Center}));
+  Ref<ClipText> valueText_ = addPart(
+      "valueTxt",
+      make<ClipText>(
+          QRectF(25, 46, 70, 26),
+          TextFormat{.size = 21, .color = IndicatorArt::ink, .bold = true, .align = TextAlign::Center}));
+  Ref<ClipText> titleText_ = addPart(
+      "titleTxt",
+      make<ClipText>(QRectF(33, 76, 54, 16),
+                     TextFormat{.size = 12, .color = IndicatorArt::muted, .align = TextAlign::Center}));
 };
 
 KV_REGISTER(SmallCircularGaugeSymbol, ValueIndicator, "").include(declares(R"(

@@ -46,9 +46,16 @@ class pmm_breakerSymbol : public Clip {
  private:
   void showReading() { reading_->setText(breakerValue_); }
 
-  Ref<Clip> cell_ = addPart("brkr", make<Clip>(QSizeF(breakerSlot.width(), 3 * breakerSlot.height()), 4, paintBreaker));
-  Ref<ClipText> label_ = cell_->addPart("txtLabel", make<ClipText>(QRectF(50, 3, 128, 24), TextFormat{.size = 13, .color = IndicatorArt::muted}));
-  Ref<ClipText> reading_ = cell_->addPart("txtValue", make<ClipText>(QRectF(184, 3, 76, 24), TextFormat{.size = 14, .color = IndicatorArt::ink, .bold = true, .align = TextAlign::Right}));
+  Ref<Clip> cell_ =
+      addPart("brkr", make<Clip>(QSizeF(breakerSlot.width(), 3 * breakerSlot.height()), 4, paintBreaker));
+  Ref<ClipText> label_ = cell_->addPart(
+      "txtLabel",
+      make<ClipText>(QRectF(50, 3, 128, 24), TextFormat{.size = 13, .color = IndicatorArt::muted}));
+  Ref<ClipText> reading_ = cell_->addPart(
+      "txtValue",
+      make<ClipText>(
+          QRectF(184, 3, 76, 24),
+          TextFormat{.size = 14, .color = IndicatorArt::ink, .bold = true, .align = TextAlign::Right}));
 };
 
 KV_REGISTER(pmm_breakerSymbol, Clip, "")

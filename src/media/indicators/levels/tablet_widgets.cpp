@@ -31,7 +31,8 @@ class tabletWidgetYellowSymbol : public ValueIndicator {
   KV_OBJECT(tabletWidgetYellowSymbol)
 
  public:
-  tabletWidgetYellowSymbol() : ValueIndicator(standingTablet, tabletArt(standingTablet, IndicatorArt::yellow)) {}
+  tabletWidgetYellowSymbol()
+      : ValueIndicator(standingTablet, tabletArt(standingTablet, IndicatorArt::yellow)) {}
 };
 KV_REGISTER(tabletWidgetYellowSymbol, ValueIndicator, "").include(declares(plainRange));
 
@@ -39,7 +40,8 @@ class tabletWidgetGreenSymbol : public ValueIndicator {
   KV_OBJECT(tabletWidgetGreenSymbol)
 
  public:
-  tabletWidgetGreenSymbol() : ValueIndicator(standingTablet, tabletArt(standingTablet, IndicatorArt::green)) {}
+  tabletWidgetGreenSymbol()
+      : ValueIndicator(standingTablet, tabletArt(standingTablet, IndicatorArt::green)) {}
 };
 KV_REGISTER(tabletWidgetGreenSymbol, ValueIndicator, "").include(declares(plainRange));
 
@@ -47,7 +49,9 @@ class horizontalTabletWidgetSymbol : public ValueIndicator {
   KV_OBJECT(horizontalTabletWidgetSymbol)
 
  public:
-  horizontalTabletWidgetSymbol() : ValueIndicator(standingTablet.transposed(), tabletArt(standingTablet.transposed(), IndicatorArt::blue)) {}
+  horizontalTabletWidgetSymbol()
+      : ValueIndicator(standingTablet.transposed(),
+                       tabletArt(standingTablet.transposed(), IndicatorArt::blue)) {}
 };
 KV_REGISTER(horizontalTabletWidgetSymbol, ValueIndicator, "").include(declares(plainRange));
 
