@@ -1,9 +1,11 @@
 #include "toolkit/images/image.h"
 
 #include <gtest/gtest.h>
+#include <QCoreApplication>
 
 #include <QTemporaryFile>
 
+#include "platform/background.h"
 #include "platform/compression.h"
 #include "platform/fake_http.h"
 #include "platform/files.h"
@@ -80,6 +82,8 @@ TEST_F(ImageTest, OneFetchServesAllAndAFailureIsTriedAgain) {
     cache.get(name, nullptr, count);
     ASSERT_EQ(http.calls().size(), before + 1) << "two of them are too much to keep";
     http.last().answer(picture(encodePng(large)));
+    ASSERT_TRUE(awaitBackground());
+    QCoreApplication::processEvents();
   }
 }
 

@@ -35,9 +35,8 @@ QString RelativizableUrlUtils::untokenizeUrl(const QString& url, const QString& 
   if (url.isEmpty() || url.startsWith(u"file:///")) return url;
   const QString body = withoutOrdPrefix(url);
   if (body.startsWith(u"http")) return withTokensResolved(body, host, ord);
-  const QString server = url.section(u'/', 2, 2);
   const bool isOwn =
-      !url.startsWith(u"http") || server == HOST_TOKEN || server == host || url.startsWith(host + u'/');
+      !url.startsWith(u"http") || url.contains("http://" + host + u'/') || url.startsWith(u"http://[HOST]/");
   return isOwn && !host.isEmpty() ? SarvikAPI::getInstance(host)->getResourceUrl(body) : url;
 }
 
@@ -54,6 +53,11 @@ QString RelativizableUrlUtils::relativizeUrl(const QString& url, const QString& 
 }
 
 QString RelativizableUrlUtils::withoutOrdPrefix(const QString& url) {
+  static const QRegularExpression prefix(QStringLiteral(R"(^http://[^/]+/ord\?)"));
+  return QString(url).remove(prefix);
+}
+
+QString RelativizableUrlUtils::withoutAnyOrdPrefix(const QString& url) {
   static const QRegularExpression prefix(QStringLiteral(R"(^https?://[^/]+/ord\?)"));
   return QString(url).remove(prefix);
 }

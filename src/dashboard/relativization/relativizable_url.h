@@ -32,8 +32,9 @@ QString untokenizeUrl(const QString& url, IRelativizable& target);  // for its d
 
 // The resource ord that the host's connector makes of the address; without a host the address itself.
 QString relativizeUrl(const QString& url, const QString& host, const QString& baseOrd);
-// What follows a leading "http://host/ord?", or https; any other text as it is.
+// What follows a leading "http://host/ord?"; any other text as it is.
 QString withoutOrdPrefix(const QString& url);
+QString withoutAnyOrdPrefix(const QString& url);  // also "https://host/ord?"
 
 }  // namespace RelativizableUrlUtils
 }  // namespace sarvik

@@ -78,7 +78,7 @@ Value DateRangePropertyAdapter::encodeProperty(IRelativizable&, const Value& hos
 
 Value OrdPropertyAdapter::encodeProperty(IRelativizable& media, const Value& hostValue) const {
   if (!hostValue.isText()) return nullptr;
-  return RelativizableUrlUtils::untokenizeUrl(RelativizableUrlUtils::withoutOrdPrefix(hostValue.toText()),
+  return RelativizableUrlUtils::untokenizeUrl(RelativizableUrlUtils::withoutAnyOrdPrefix(hostValue.toText()),
                                               media);
 }
 

@@ -52,7 +52,7 @@ void KvVideo::updateDisplay(QSizeF size) {
 }
 
 void KvVideo::setSource(const QString& source) {
-  assign(source_, RelativizableUrlUtils::withoutOrdPrefix(source), "source"_n);
+  assign(source_, RelativizableUrlUtils::withoutAnyOrdPrefix(source), "source"_n);
   resolve();
 }
 
