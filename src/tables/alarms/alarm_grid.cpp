@@ -45,6 +45,7 @@ GridColumns alarmColumns() {
     columns.push_back(make<DataGridColumn>(field));
     columns.back()->setHeaderText(header);
     columns.back()->setWidth(width);
+    if (std::isnan(width)) columns.back()->setMinWidth(260);
   }
   columns.front()->setLabelFunction(ofAlarm(alarmTime));
   return columns;
@@ -57,6 +58,7 @@ AlarmGrid::AlarmGrid() {
   setPercentHeight(100);
   setMinHeight(0);
   setRowHeight(40);
+  setHorizontalScrollPolicy("auto");
   setAllowMultipleSelection(true);
   setAllowDragSelection(true);
   setColumns(listOf(alarmColumns()));

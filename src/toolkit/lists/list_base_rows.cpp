@@ -162,7 +162,10 @@ void ListBase::updateDisplay(QSizeF size) {
     invalidateSize();
   }
   toReveal_ = -1;
-  scrollBars_.place(rowsRect().adjusted(0, -headerRoom(), 0, 0));
+  QRectF inside = rowsRect().adjusted(0, -headerRoom(), 0, 0);
+  inside.setHeight(
+      std::max(0.0, size.height() - viewMetrics().bottom - inside.top()));  // a header may not fit
+  scrollBars_.place(inside);
   scrollBars_.update(scroll_, maxScroll_, scrollingRect().size());
   placeEditor();
   announceScrolling(before);
