@@ -225,6 +225,61 @@ TEST_F(Hosting, MakesOneItemRendererARow) {
   EXPECT_EQ(refresh({}), "-1");
 }
 
+TEST_F(Hosting, ServesTheWidgetWithItsHostItsWrapperAndAFeedback) {
+  declare(level);
+  show(storedDashboard(placedMedia(guestUrl, {}, {}, R"(<components:dynamicProperties>
+    <datatypes:SarvikParentedCollection>
+      <dynamicProperty:DynamicProperty name="floor" type="number" value="7"/>
+      <dynamicProperty:DynamicProperty name="rooms" type="TableDataEditor">
+        <dynamicProperty:value><datatypes:KvTableData/></dynamicProperty:value>
+      </dynamicProperty:DynamicProperty>
+    </datatypes:SarvikParentedCollection></components:dynamicProperties>)")));
+  const Ref<Object> services = guest().__kvServices().object();
+  EXPECT_EQ(services->keys().size(), 12u);
+  EXPECT_EQ(toJson(services->call("getAllDynamicProperties"_n)), R"({"floor":7})");
+
+  QStringList heard;
+  const auto callback = make<Function>([&heard](const Arguments& arguments) {
+    heard += arguments.empty() ? "feedback" : arguments[0].toText();
+    return Value();
+  });
+  host.setFile("kvml/note.kvml", "<note/>");
+  services->call("getNodeDocumentFromOrd"_n, {callback, "file:!kvml/note.kvml"});
+  wait(100);
+  record("level").setFeedback(callback);
+  record("level").setValue(3);
+  EXPECT_TRUE(services->call("haveFeedback"_n).toBoolean());
+  for (int call = 0; call < 2; ++call) services->call("feedbackAfterFieldsSelecting"_n);
+  EXPECT_EQ(heard, QStringList({"<note/>", "feedback"}));
+}
+
+TEST_F(Hosting, LooksForADeclarationThatComesAFrameLate) {
+  showWidget("ArrowWidget");
+  Guest::firstDeclaration = QString();
+  media().setUrl(guestUrl);
+  frame();
+  EXPECT_FALSE(media().nestedApplication());
+  media().content()->children().content.at(0)->set("__kvProperties"_n,
+                                                   "<properties>" + level + "</properties>");
+  wait(100);
+  EXPECT_TRUE(media().hasNestedAppProperty("level"));
+}
+
+TEST_F(Hosting, PassesDateRangesAndTextFormatsInTheWidgetsForms) {
+  declare(R"(<property variable="rows" type="dateRange"/><property variable="look" type="textFormat"/>)");
+  showWidget("sfTolvaneTest", recordMarkup("rows", "today"));
+  EXPECT_EQ(read("m.nestedApplication.rows.endDate").date().time -
+                read("m.nestedApplication.rows.startDate").date().time,
+            86'399'999);
+  guest().setRows(Record::of({{"source"_n, "lastMonth"}}));
+  EXPECT_EQ(record("rows").value().toText(), "lastMonth");
+
+  guest().setLook(make<WidgetTextFormat>(TextFormat{.size = 20, .align = TextAlign::Right}));
+  record("look").value().as<TextFormatProxy>()->setBold(true);
+  EXPECT_TRUE(guest().look().as<WidgetTextFormat>()->format ==
+              (TextFormat{.size = 20, .bold = true, .align = TextAlign::Right}));
+}
+
 TEST_F(Hosting, ConvertsValuesThereAndBack) {
   showWidget("ArrowWidget");
   const std::tuple<const char*, const char*, const char*> cases[] = {
