@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "toolkit/node.h"
+#include "toolkit/painting/graphs.h"
 #include "toolkit/painting/picture_cache.h"
 #include "toolkit/painting/pixels.h"
 #include "toolkit/painting/rounded_boxes.h"
@@ -164,6 +165,45 @@ void Drawing::polyline(const std::vector<QPointF>& points) {
       moveTo(point.x(), point.y());
     begun = true;
   }
+}
+
+void Drawing::graph(std::vector<QPointF> points) {
+  if (!points.empty()) addGraph({std::move(points), {}}, Qt::NoBrush, pen_);
+}
+
+void Drawing::band(std::vector<QPointF> upperEdge, std::vector<QPointF> lowerEdge) {
+  if (!upperEdge.empty() && !lowerEdge.empty())
+    addGraph({std::move(upperEdge), std::move(lowerEdge)}, brush_, Qt::NoPen);
+}
+
+void Drawing::addGraph(Graph graph, const QBrush& brush, const QPen& pen) {
+  constexpr double mostDashes = 2000;  // more look solid
+  finish();
+  Shape shape;
+  shape.kind = Shape::Kind::Graph;
+  shape.rect = graph.bounds();
+  shape.brush = brush;
+  shape.pen = pen;
+  shape.thickness = thickness_;
+  if (pen.style() == Qt::CustomDashLine &&
+      !(dashCount(graph.outline(), pen.dashPattern(), pen.widthF()) <= mostDashes))
+    shape.pen.setStyle(Qt::SolidLine);
+  shape.graph = std::make_shared<Graph>(std::move(graph));
+  add(std::move(shape));
+  changed();
+}
+
+void Drawing::sharpRect(const QRectF& rect) {
+  finish();
+  Shape shape;
+  shape.kind = Shape::Kind::Rect;
+  shape.isSharp = true;
+  shape.rect = rect.normalized();
+  shape.brush = brush_;
+  shape.pen = pen_;
+  shape.thickness = thickness_;
+  add(std::move(shape));
+  changed();
 }
 
 void Drawing::rect(double x, double y, double width, double height) {
@@ -342,6 +382,7 @@ bool Drawing::contains(QPointF point) const {
 
 QPainterPath Drawing::Shape::outline() const {
   if (kind == Kind::Path) return path;
+  if (kind == Kind::Graph) return graph->outline();
   QPainterPath outline;
   if (kind == Kind::Line) {
     outline.moveTo(rect.topLeft());
@@ -363,8 +404,8 @@ QRectF Drawing::Shape::bounds() const {
   const QRectF inner = kind == Kind::Path ? path.boundingRect() : rect.normalized();
   if (pen.style() == Qt::NoPen) return inner;
   double reach = std::max(pen.widthF(), 1.0) / 2;
-  if (kind == Kind::Path || (kind == Kind::Line && !hasStraightEdges))
-    reach *= farthestPoint(pen, kind == Kind::Path);
+  const bool hasJoints = kind == Kind::Path || kind == Kind::Graph;
+  if (hasJoints || (kind == Kind::Line && !hasStraightEdges)) reach *= farthestPoint(pen, hasJoints);
   return inner.adjusted(-reach, -reach, reach, reach);
 }
 

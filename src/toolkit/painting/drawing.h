@@ -6,6 +6,7 @@
 #include <QPen>
 #include <QVariant>
 #include <array>
+#include <memory>
 #include <vector>
 
 class QPainter;
@@ -13,6 +14,7 @@ class QPainter;
 namespace sarvik {
 
 class Node;
+struct Graph;
 
 // Colours are 0xRRGGBB with a separate alpha from 0 to 1.
 inline QColor toColor(uint32_t rgb, double alpha = 1) {
@@ -69,6 +71,12 @@ class Drawing {
   void arc(QPointF center, double radius, double startAngle, double sweep);
   void wedge(QPointF center, double radius, double startAngle, double sweep);
   void polyline(const std::vector<QPointF>& points);  // passes over points that are no numbers
+  // Quick, however they zigzag, for finite points whose x never falls: a line with round joints and without
+  // fill, and the fill between two such lines without a line.
+  void graph(std::vector<QPointF> points);
+  void band(std::vector<QPointF> upperEdge, std::vector<QPointF> lowerEdge);
+  // By itself, with its edges on whole pixels of the screen, and one at least each way.
+  void sharpRect(const QRectF& rect);
   void rect(double x, double y, double width, double height);
   void roundRect(const QRectF& rect, double radius);
   void roundRect(const QRectF& rect,
@@ -100,18 +108,20 @@ class Drawing {
  private:
   enum class Thickness : uint8_t { Scaled, Fixed, ByHeight, ByWidth };  // what a line's width goes by
   struct Shape {
-    enum class Kind : uint8_t { Path, Rect, RoundRect, Line, Shadow };
+    enum class Kind : uint8_t { Path, Rect, RoundRect, Line, Shadow, Graph };
     Kind kind = Kind::Path;
     Thickness thickness = Thickness::Scaled;
     bool smooth = false;                // the picture that fills it
     bool fills = false, lines = false;  // to be seen
     bool hasStraightEdges = false;      // along the axes, with a solid line
     bool hasSquareEnds = false;         // so have its corners
+    bool isSharp = false;
     double lineWidth = 0;
     QRectF rect;  // of a line: from corner to corner
     std::array<double, 4> radii{};
     QColor fillColor, lineColor;  // of a brush and a pen that are plain colours, else invalid
     QPainterPath path;
+    std::shared_ptr<const Graph> graph;
     QBrush brush;
     QPen pen = Qt::NoPen;
 
@@ -128,6 +138,7 @@ class Drawing {
     void paintEdges(QPainter& painter) const;
   };
 
+  void addGraph(Graph graph, const QBrush& brush, const QPen& pen);
   void box(const QRectF& rect, const std::array<double, 4>& radii);
   QPainterPath& begin();   // the path under way, for one more figure
   QPainterPath& extend();  // for one more piece

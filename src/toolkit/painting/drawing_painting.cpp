@@ -3,6 +3,7 @@
 
 #include "toolkit/painting/dashes.h"
 #include "toolkit/painting/drawing.h"
+#include "toolkit/painting/graphs.h"
 #include "toolkit/painting/picture_cache.h"
 #include "toolkit/painting/pixels.h"
 #include "toolkit/painting/rounded_boxes.h"
@@ -37,6 +38,14 @@ class PixelFill {
           back_.mapRect(QRectF(left, top, right - left, std::min<double>(bottom - top, rowsInABand))), paint);
   }
 
+  template <class Paint>
+  void sharply(const QRectF& place, const Paint& paint) const {
+    if (place.isEmpty()) return;
+    const auto [left, right] = wholePixels(place.left(), place.right());
+    const auto [top, bottom] = wholePixels(place.top(), place.bottom());
+    (*this)(left, top, right, bottom, paint);
+  }
+
   // Edges between pixels are soft.
   void softly(const QRectF& place, const QColor& color) const {
     for (const Part& row : split(place.top(), place.bottom()))
@@ -53,6 +62,11 @@ class PixelFill {
   struct Part {
     double begin, end, cover;  // of each pixel from begin to end
   };
+  static std::pair<double, double> wholePixels(double begin, double end) {
+    if (std::round(begin) < std::round(end)) return {std::round(begin), std::round(end)};
+    const double pixel = std::floor((begin + end) / 2);
+    return {pixel, pixel + 1};
+  }
   static std::array<Part, 3> split(double begin, double end) {
     constexpr double grid = 64;
     begin = std::round(begin * grid) / grid;
@@ -139,10 +153,17 @@ bool Drawing::Shape::paintByModel(QPainter& painter) const {
 void Drawing::Shape::paint(QPainter& painter) const {
   if (kind == Kind::Shadow) return paintBoxShadow(painter, rect, radii[0]);
   if (kind == Kind::RoundRect && paintByModel(painter)) return;
+  if (kind == Kind::Graph && canPaintGraphs(painter)) {
+    if (fills) return paintGraph(painter, *graph, brush);
+    if (lines && pen.style() == Qt::SolidLine)
+      return paintGraph(painter, *graph, pen.brush(), screenWidth(painter.deviceTransform(), Qt::Vertical));
+  }
   const bool upright = painter.deviceTransform().type() <= QTransform::TxScale;
   const bool wasSmooth = painter.testRenderHint(QPainter::SmoothPixmapTransform);
   if (fills && smooth) painter.setRenderHint(QPainter::SmoothPixmapTransform);
-  if (fills && upright && kind == Kind::Rect && fillColor.isValid()) {
+  if (fills && upright && isSharp) {
+    PixelFill(painter).sharply(painter.deviceTransform().mapRect(rect), brush);
+  } else if (fills && upright && kind == Kind::Rect && fillColor.isValid()) {
     PixelFill(painter).softly(painter.deviceTransform().mapRect(rect), fillColor);
   } else if (fills) {
     painter.setRenderHint(QPainter::Antialiasing);

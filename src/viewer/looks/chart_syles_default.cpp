@@ -2,16 +2,14 @@
 
 #include "core/factory.h"
 #include "core/record.h"
+#include "toolkit/charts/renderers/series_colors.h"
+#include "toolkit/charts/renderers/shape_renderers.h"
 #include "toolkit/painting/paints.h"
 #include "toolkit/styles/styles.h"
 
 namespace sarvik {
 
 namespace {
-
-// Neighbours differ in hue and in lightness; all stand out from white and from black.
-constexpr uint32_t seriesColors[] = {0x2F80D8, 0xF0932B, 0x35A26B, 0xDB4F55, 0x8A66CF, 0x22AEBF,
-                                     0xD9B520, 0xD968AA, 0x7FA834, 0x9C6B4E, 0x5A6FC0, 0x7D8B96};
 
 template <class Paint>
 Ref<List> eachColor(Paint paint) {
@@ -105,6 +103,7 @@ void ChartSylesDefault::setFlatChartStyles() const {
       "LineChart",
       {{"fill"_n, columnSeriesFills}, {"stroke"_n, colorStrokes}, {"lineStroke"_n, brightLineColorStrokes}},
       columnSeriesFills);
+  setSheetStyle("LineSeries", "itemRenderer"_n, make<ClassFactory>(CircleItemRenderer::staticClass()));
   setSheetStyle("LineSeries", "radius"_n, 0);
   const auto axisStyles = make<Record>();
   for (Name line : {"axisStroke"_n, "tickStroke"_n, "minorTickStroke"_n})

@@ -1,0 +1,85 @@
+#include "toolkit/charts/axes/category_axis.h"
+
+#include "core/class_info.h"
+#include "toolkit/charts/data/plotted_data.h"
+
+namespace sarvik {
+
+KV_REGISTER(CategoryAxis, Axis, "mx.charts")
+    .element("mx", "CategoryAxis")
+    .property("dataProvider", &CategoryAxis::dataProvider, &CategoryAxis::setDataProvider);
+
+void CategoryAxis::setDataProvider(const Value& categories) {
+  assign(dataProvider_, categories, "dataProvider"_n,
+         [this] { follow(dataProvider_.isNone() ? nullptr : toObservableList(dataProvider_)); });
+}
+
+void CategoryAxis::setChartData(ObservableList* data) {
+  if (dataProvider_.isNone() && categories_ != data) follow(data);
+}
+
+void CategoryAxis::follow(Ref<ObservableList> categories) {
+  const Listener listener(this, &CategoryAxis::categoriesChanged);
+  if (categories_) categories_->removeEventListener("collectionChange"_n, listener);
+  categories_ = std::move(categories);
+  if (categories_) categories_->addEventListener("collectionChange"_n, listener);
+  categoriesChanged();
+}
+
+void CategoryAxis::categoriesChanged() {
+  hasKeys_ = false;
+  dataChanged();
+}
+
+const std::vector<QString>& CategoryAxis::categoryKeys() const {
+  if (std::exchange(hasKeys_, true)) return keys_;
+  keys_.clear();
+  indexes_.clear();
+  FieldReader read(categoryField_);
+  for (int i = 0; categories_ && i < categories_->length(); ++i) {
+    const Value category = categories_->getItemAt(i);
+    keys_.push_back(fromValue<QString>(category.isObject() ? read(category) : category));
+    if (!indexes_.contains(keys_.back())) indexes_.insert(keys_.back(), i);
+  }
+  return keys_;
+}
+
+double CategoryAxis::numberOf(const Value& value) const {
+  if (categoryKeys().empty() || value.isNone()) return unset;
+  const int index = indexes_.value(value.toText(), -1);
+  return index < 0 ? unset : index;
+}
+
+Value CategoryAxis::valueOfNumber(double number) const {
+  const double index = std::round(number);
+  return index >= 0 && index < count() ? Value(keys_[size_t(index)]) : Value();
+}
+
+QString CategoryAxis::labelOf(int index) {
+  if (!categories_ || index >= count() || index >= categories_->length()) return {};
+  const QString key = keys_[index];
+  return labelText(key, index > 0 ? Value(keys_[index - 1]) : Value(), key, categories_->getItemAt(index));
+}
+
+QString CategoryAxis::formatForScreen(const Value& value) const {
+  const double index = numberOf(value);
+  // Label functions are given the axis itself.
+  return std::isnan(index) ? fromValue<QString>(value) : const_cast<CategoryAxis*>(this)->labelOf(int(index));
+}
+
+void CategoryAxis::update() {
+  setSpan(-0.5, std::max(count(), 1) - 0.5);
+}
+
+AxisLabelSet CategoryAxis::getLabels(double length) {
+  const int total = count();
+  const int stride = std::max(1, int(std::ceil(total / std::max(length / 2, 1.0))));
+  AxisLabelSet set;
+  for (int i = 0; i < total; i += stride) {
+    set.labels.push_back({positionOf(i), labelOf(i)});
+    set.ticks.push_back(positionOf(i));
+  }
+  return set;
+}
+
+}  // namespace sarvik

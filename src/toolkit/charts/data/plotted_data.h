@@ -1,0 +1,64 @@
+#pragma once
+
+#include "core/observable_list.h"
+#include "toolkit/charts/axes/axis.h"
+#include "toolkit/charts/data/number_column.h"
+
+namespace sarvik {
+
+// Reads one member of items; the accessor is looked up once for each class. Without a name: the item itself.
+class FieldReader {
+ public:
+  explicit FieldReader(const QString& name) : name_(name.isEmpty() ? Name() : Name(name)) {}
+  Value operator()(const Value& item);
+
+ private:
+  Name name_;
+  const ClassInfo* class_ = nullptr;
+  const Property* property_ = nullptr;
+};
+
+// Which members of the items go on which axes.
+struct DataFields {
+  QString key, value, minimum, radius;
+  Ref<Axis> keyAxis, valueAxis, radiusAxis;
+  bool sorted = true;
+};
+
+// The samples of a series as the numbers of their axes. Those without a key are left out, and a value that is
+// missing is NaN. Positions count the samples here, indexes the items of the list.
+class PlottedData {
+ public:
+  void read(const ObservableList* list, const DataFields& fields);
+  // Reads the items that were added at the end. False when one of them does not belong there.
+  bool readAppended(const ObservableList& list, const DataFields& fields);
+
+  size_t size() const { return keys_.size(); }
+  int itemsRead() const { return itemsRead_; }
+  int indexAt(size_t position) const { return indexes_.empty() ? int(position) : indexes_[position]; }
+  bool isSorted() const { return isSorted_; }
+  const std::vector<double>& keys() const { return keys_; }
+  const NumberColumn& values() const { return values_; }
+  const NumberColumn& tops() const { return isStacked() ? stackTops_ : values_; }
+  // Empty when the samples rise from the base of the axis.
+  const NumberColumn& bottoms() const { return isStacked() ? stackBottoms_ : minimums_; }
+  const NumberColumn& radii() const { return radii_; }
+  DataExtent keyExtent() const;
+  IndexRange between(double fromKey, double toKey) const;  // everything when it is not sorted
+
+  bool isStacked() const { return stackTops_.size() > 0 && stackTops_.size() == size(); }
+  void setStack(std::vector<double> bottoms, std::vector<double> tops);
+
+ private:
+  void readFrom(const ObservableList& list, const DataFields& fields);
+  void sort();
+
+  std::vector<double> keys_;
+  std::vector<int> indexes_;  // empty while each index is its position
+  NumberColumn values_, minimums_, radii_, stackBottoms_, stackTops_;
+  double spacing_ = std::numeric_limits<double>::infinity();
+  int itemsRead_ = 0;
+  bool isSorted_ = true;
+};
+
+}  // namespace sarvik
