@@ -12,7 +12,7 @@ KV_REGISTER(ChartCategoryVO, Object, "com.tolvane.sarvik.components.chartHelpers
     .implements<IRelativizable>()
     .member("value")
     .transient()
-    .member("parent")
+    .property("parent", &ChartCategoryVO::parent, &ChartCategoryVO::setParent)
     .transient()
     .property("nodeOrd", &ChartCategoryVO::nodeOrd, &ChartCategoryVO::setNodeOrd)
     .changes("nodeOrdChange")

@@ -15,9 +15,10 @@ class ChartCategoryVO : public Object, public virtual IRelativizable {
   KV_MEMBER(QString, nodeName, setNodeName)
   KV_MEMBER(QString, internalID, setInternalID)
   KV_MEMBER(double, value, setValue, std::numeric_limits<double>::quiet_NaN())  // while sorted by value
-  KV_MEMBER(WeakRef<Object>, parent, setParent)  // the renderer that labelled it last
 
  public:
+  Object* parent() const { return parent_; }  // the renderer that labelled it last
+  void setParent(Object* renderer) { parent_ = renderer; }
   const QString& nodeOrd() const { return nodeOrd_.stored(); }
   void setNodeOrd(const QString& ord);  // a relative one is resolved now, if it can be
   const QString& absoluteNodeOrd() const { return nodeOrd_.absolute(); }
@@ -31,6 +32,7 @@ class ChartCategoryVO : public Object, public virtual IRelativizable {
 
  private:
   ResolvedOrd nodeOrd_;
+  WeakRef<Object> parent_;
   WeakRef<SarvikRuntimeContext> context_;
 };
 

@@ -2,7 +2,8 @@
 
 #include "connectors/station/base_numeric_value_object.h"
 #include "core/error.h"
-#include "dashboard/charts/data_tips.h"
+#include "dashboard/charts/point_tip.h"
+#include "toolkit/charts/base/series.h"
 #include "platform/addresses.h"
 #include "runtime/texts/globalization.h"
 #include "runtime/texts/type_util.h"
@@ -36,7 +37,7 @@ QString formatLineSeriesDataTip(Object& chartItem) {
   const Value point = item ? item->get("point"_n) : Value();
   const auto* mirrored = point.as<BaseNumericValueObject>();
   const Value y = chartItem.get("yValue"_n);
-  return formatPointDataTip(chartItem.get("element"_n).object(), chartItem.get("xValue"_n),
+  return formatPointDataTip(chartItem.get("element"_n).as<Series>(), chartItem.get("xValue"_n),
                             mirrored ? Value(mirrored->formatValue(y.toNumber())) : y);
 }
 

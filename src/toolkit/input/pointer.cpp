@@ -10,8 +10,6 @@
 namespace sarvik {
 
 namespace {
-constexpr double fingerRoll = 10;  // pixels
-
 std::vector<Ref<Node>> pathFrom(Node* node) {
   std::vector<Ref<Node>> path;
   for (; node; node = node->parent()) path.emplace_back(node);
@@ -135,7 +133,7 @@ void Pointer::fingerReleased(const TouchPoint& point) {
   if (std::exchange(isScrolling_, false)) return fingerScroll_.release();
   // A finger rolls a little as it lifts, maybe off what it has pressed.
   const bool hasStayed =
-      QLineF(fingerStart_, point.position).length() < fingerRoll && pressed_ == nodeAt(fingerStart_);
+      QLineF(fingerStart_, point.position).length() < tapDistance && pressed_ == nodeAt(fingerStart_);
   release(gestures_.hasSecondFinger() ? nullptr : hasStayed ? pressed_.get() : nodeAt(point.position));
   enter(nullptr);
 }

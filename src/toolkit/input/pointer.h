@@ -16,6 +16,7 @@ namespace sarvik {
 class Pointer {
  public:
   static constexpr double doubleClickTime = 400;
+  static constexpr double tapDistance = 10;  // a finger that moves fewer pixels has stayed
 
   explicit Pointer(Stage& stage);
 

@@ -1,0 +1,65 @@
+#include "charts/legend/kv_legend.h"
+
+#include "dashboard/metadata/class_features.h"
+
+namespace sarvik {
+
+KV_REGISTER(KvLegend, HBox, "com.tolvane.sarvik.components")
+    .element("components", "KvLegend")
+    .feature(ShouldSerializeChildren{false})
+    .property("dataProvider", &KvLegend::dataProvider, &KvLegend::setDataProvider)
+    .everyWrite()
+    .bindingOnly()
+    .property("chart", &KvLegend::chart)
+    .property("gauge", &KvLegend::gauge)
+    .property("legend", &KvLegend::legend)
+    .method("populateLegendData", &KvLegend::populateLegendData)
+    .style("backgroundAlpha", StyleType::Number, 0)
+    .style("verticalAlign", StyleType::Text, "middle");
+
+Ref<Component> IKvLegendSource::createLegend() const {
+  return make<KvLegend>();
+}
+
+KvLegend::KvLegend() {
+  setPercentWidth(100);
+  legend_->setPercentWidth(100);
+  legend_->setDirection(QStringLiteral("horizontal"));
+  addChild(legend_);
+}
+
+void KvLegend::setDataProvider(const Value& source) {
+  if (const auto* holder = source.as<Node>(); holder && holder->contains(this)) return;
+  const Listener changed(this, &KvLegend::entriesChanged);
+  if (chart() || gauge()) dataProvider_.object()->removeEventListener("legendDataChanged"_n, changed);
+  update_.cancel();
+  assign(dataProvider_, source, "dataProvider"_n);
+  if (!chart() && !gauge()) return legend_->setDataProvider(dataProvider_);
+  dataProvider_.object()->addEventListener("legendDataChanged"_n, changed);
+  populateLegendData();
+  populateLegendDataForGauge();
+}
+
+void KvLegend::entriesChanged() {
+  constexpr double rest = 500;  // milliseconds
+  if (gauge()) return populateLegendDataForGauge();
+  update_.cancel();
+  update_ = after(rest, this, [this] { populateLegendData(); });
+}
+
+void KvLegend::populateLegendData() {
+  update_.cancel();
+  if (!chart()) return;
+  const Ref<List> entries = chart()->legendData();
+  auto shown = make<List>();
+  for (const Value& item : *entries)
+    if (const auto* entry = item.as<LegendData>(); entry && (!entry->element() || entry->element()->visible()))
+      shown->add(item);
+  legend_->setDataProvider(shown);
+}
+
+void KvLegend::populateLegendDataForGauge() {
+  if (const auto* source = dataProvider_.as<IGaugeLegendSource>()) legend_->setDataProvider(source->legendData());
+}
+
+}  // namespace sarvik

@@ -1,0 +1,29 @@
+#include "charts/widgets/kv_radar_chart.h"
+
+#include "charts/tips/data_tips.h"
+#include "core/function.h"
+#include "core/numbers.h"
+#include "toolkit/charts/axes/linear_axis.h"
+
+namespace sarvik {
+
+KV_REGISTER(KvRadarChart, RadarChart, "com.tolvane.sarvik.components")
+    .include(chartWidget("KvRadarChart", {.replaceable = true}))
+    .method("customParseFunction", &KvRadarChart::customParseFunction);
+
+KvRadarChart::KvRadarChart() {
+  setDataTipFunction(dataTipsBy(formatRadarDataTip));
+}
+
+double KvRadarChart::customParseFunction(const Value& value) const {
+  if (value.isText()) return parseFloat(value.toText());
+  return value.isNumber() ? value.toNumber() : unset;
+}
+
+void KvRadarChart::setRadialAxis(Axis* axis) {
+  RadarChart::setRadialAxis(axis);
+  if (auto* linear = dynamic_cast<LinearAxis*>(axis))
+    linear->setParseFunction(make<BoundMethod>(this, "customParseFunction"_n));
+}
+
+}  // namespace sarvik

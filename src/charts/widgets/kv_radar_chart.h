@@ -1,0 +1,19 @@
+#pragma once
+
+#include "charts/legend/kv_legend.h"
+#include "charts/widgets/chart_widget.h"
+#include "toolkit/charts/radar/radar_chart.h"
+
+namespace sarvik {
+
+// A linear radial axis reads texts by the number that they begin with: "12.5 kW".
+class KvRadarChart : public ChartWidget<RadarChart>, public IKvLegendSource {
+  KV_OBJECT(KvRadarChart)
+
+ public:
+  KvRadarChart();
+  double customParseFunction(const Value& value) const;
+  void setRadialAxis(Axis* axis) override;
+};
+
+}  // namespace sarvik
