@@ -7,19 +7,6 @@
 // Stand-ins for the classes of charts; a record has whatever members a test gives it.
 namespace sarvik::parts {
 
-#define STAND_IN(Class, Base) \
-  class Class : public Base { \
-    KV_OBJECT(Class)          \
-  }
-
-STAND_IN(BarSeries, Record);
-STAND_IN(ColumnSeries, Record);
-STAND_IN(KvColumnSeries, Record);
-STAND_IN(KvLineSeries, Record);
-STAND_IN(KvBarSet, Record);
-STAND_IN(DateTimeAxis, Record);
-STAND_IN(KvDateTimeAxis, Record);
-STAND_IN(CategoryAxis, Record);
 
 class TableQueryValue : public SarvikValue {
   KV_OBJECT(TableQueryValue)

@@ -1,13 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "core/class_info.h"
-#include "core/function.h"
 #include "core/list.h"
 #include "core/record.h"
 #include "dashboard/chart_parts.h"
-#include "dashboard/charts/category_axis.h"
 #include "dashboard/charts/data_providers.h"
-#include "dashboard/charts/data_tips.h"
 #include "dashboard/charts/value_texts.h"
 #include "dashboard/dashboard_parts.h"
 #include "live/values/time_value_pair.h"
@@ -17,11 +14,6 @@ namespace sarvik {
 namespace {
 
 using namespace parts;
-
-Value formatter(const char* text) {
-  return make<Function>(
-      [text](const Arguments& arguments) { return QString(text).arg(arguments.at(0).toText()); });
-}
 
 template <class T = SarvikValue>
 Ref<Object> pump(std::initializer_list<MemberMap::Entry> members = {}) {
@@ -60,11 +52,6 @@ TEST(ChartTexts, OfGaugesAndPies) {
       pump({{"extendedDisplayNameFlag", true}, {"assignedDisplayName", "Of 100%: %percentValue%"}});
   EXPECT_EQ(pieLabelfunction(withSign, 33.7), "Of 100%: 33%");
   EXPECT_EQ(pieLabelfunction(5, 33.7), "");
-
-  Ref<Object> slice = with({{"item", plain}, {"value", 7}, {"percentValue", 33.74}});
-  EXPECT_EQ(formatPieDataTip(*slice), "<b>Pump &lt;1&gt;<BR/>P1 (kW):</b> <b> 33.7%</b><BR/><i>(7)</i>");
-  slice->set("item", extended);
-  EXPECT_EQ(formatPieDataTip(*slice), "P1: 33% of %percentValue%");
 }
 
 TEST(ChartTexts, TipsOfTheUserNameMembersAndColumns) {
@@ -87,39 +74,7 @@ TEST(ChartTexts, TipsOfTheUserNameMembersAndColumns) {
   }
 }
 
-TEST(ChartTexts, OfSeries) {
-  const auto axis = with<DateTimeAxis>({{"displayName", "Time"}, {"formatForScreen", formatter("at %1")}});
-  const auto power = with({{"displayName", "Power"}, {"formatForScreen", formatter("%1!")}});
-  const auto chart = with({{"horizontalAxis", axis}, {"verticalAxis", power}});
-  const auto columns = with<ColumnSeries>({{"displayName", "Load"}, {"parent", chart}});
-  const auto item = with({{"item", pump()}, {"element", columns}, {"xValue", 1}, {"yValue", 2}});
-  EXPECT_EQ(formatSeriesDataTip(*item), "<b>Load</b><BR/><i>Power:</i> 2!\nPlant\n");
-  EXPECT_EQ(formatColumnDataTip(*item), "<b>Pump &lt;1&gt;</b>\n<b>P1</b>\n<i>7 kW</i>\n");
-  EXPECT_EQ(formatRadarDataTip(*item), "<b>Load</b>\n<b>P1</b>\n<i>7 kW</i>\n");
-
-  const auto history = pump<SarvikValueSeries>();
-  const auto pair = with<SarvikTimeValuePair>({{"sarvikValueSeries", history}, {"value", 4}});
-  item->set("item", pair);
-  EXPECT_EQ(formatSeriesDataTip(*item), "<b>Load</b><BR/><i>Power:</i> 2 kW\nat 1\n");
-  EXPECT_EQ(columnLabelFunction(pair), "4 kW");
-
-  // On a stack the item ends where the sum does.
-  history->set("assignedDataTip", "%xValue% %yValue%");
-  EXPECT_EQ(formatSeriesDataTip(*item), "1 2");
-  columns->set("stacker", with<KvBarSet>({{"showRealValueOnStack", true}}));
-  EXPECT_EQ(formatSeriesDataTip(*item), "4 2");
-}
-
-TEST(ChartTexts, FindTheCategoryAxisAndTheKindsOfData) {
-  const auto values = with<CategoryAxis>({{"categoryField", "name"}});
-  const auto rooms = with<CategoryAxis>({{"categoryField", "room"}});
-  const auto renderer = [](const Ref<Object>& axis) { return arrayOf(with({{"axis", axis}})); };
-  EXPECT_EQ(findCategoryAxisNoneValue(*with(
-                {{"horizontalAxisRenderers", renderer(values)}, {"verticalAxisRenderers", renderer(rooms)}})),
-            rooms);
-  EXPECT_EQ(findCategoryAxisNoneValue(*with({{"angularAxisRenderers", renderer(values)}})), values);
-  EXPECT_EQ(findCategoryAxisNoneValue(*with({{"horizontalAxis", values}, {"verticalAxis", rooms}})), rooms);
-
+TEST(ChartTexts, KnowTheKindsOfData) {
   const Ref<List> series = arrayOf(make<SarvikValueSeries>());
   const Ref<List> collection = arrayOf(make<SarvikValueCollection>());
   EXPECT_TRUE(checkDataProviderExist(series, "historic") && !checkDataProviderExist(series, "realTime"));

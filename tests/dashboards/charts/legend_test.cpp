@@ -1,0 +1,61 @@
+#include "charts/legend/kv_legend.h"
+#include "dashboards/charts/chart_widget_test.h"
+
+namespace sarvik {
+namespace {
+
+struct ChartLegend : ChartWidgetTest {
+  const std::vector<Ref<LegendItem>>& items() { return find<KvLegend>("wrapper.kvLegend").legend()->items(); }
+  QString labels() {
+    QString all;
+    for (const Ref<LegendItem>& item : items()) all += item->label();
+    return all;
+  }
+  QString alphas() { return QString("%1 %2").arg(find("a").alpha()).arg(find("b").alpha()); }
+};
+
+TEST_F(ChartLegend, ListsTheVisibleSeriesOnceTheChartRests) {
+  showChart("KvColumnChart", {},
+            plot("<charthelpers:KvColumnSet><charthelpers:series><mx:Array>" + series("KvColumnSeries", "a", {1}) +
+                     series("KvColumnSeries", "b", {2}) +
+                     "</mx:Array></charthelpers:series></charthelpers:KvColumnSet>" + series("KvLineSeries", "c", {3}),
+                 linear, linear));
+  EXPECT_EQ(labels(), "abc");
+  find("b").setVisible(false);
+  wait(400);
+  find<Series>("c").setDisplayName("d");
+  wait(400);
+  EXPECT_EQ(labels(), "abc");
+  wait(200);
+  EXPECT_EQ(labels(), "ad");
+  show(save());
+  wait(1000);
+  EXPECT_EQ(labels(), "ad");
+  EXPECT_EQ(find<Container>("wrapper").numChildren(), 2) << "the stored legend serves";
+}
+
+TEST_F(ChartLegend, AFingerHighlightsThenHidesASeries) {
+  showChart("KvLineChart", {},
+            plot(series("KvLineSeries", "a", {1, 2}) + series("KvLineSeries", "b", {2, 1}), linear, linear));
+  const QPointF first = centerOf(*items()[0]);
+  touch(TouchPoint::State::Pressed, first);
+  EXPECT_EQ(alphas(), "1 0.25");
+  touch(TouchPoint::State::Released, first);
+  EXPECT_EQ(alphas(), "0 1");
+  find<ChartBase>("chart").refreshLegend();
+  wait(1000);
+  EXPECT_EQ(items()[0]->alpha(), 0.5);
+  tap(first);
+  EXPECT_EQ(alphas(), "1 1");
+  tap(first);
+  EXPECT_EQ(alphas(), "0 1") << "quick taps count one by one";
+}
+
+TEST_F(ChartLegend, TellsThePathOfAHistory) {
+  showHistory("KvAreaChart", "KvAreaSeries");
+  tap(centerOf(*items()[0]));
+  EXPECT_TRUE(items()[0]->toolTip().contains("Meters/Main")) << qPrintable(items()[0]->toolTip());
+}
+
+}  // namespace
+}  // namespace sarvik

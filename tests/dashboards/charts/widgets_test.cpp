@@ -1,0 +1,70 @@
+#include <QScopeGuard>
+
+#include "charts/space/kv_charts_3d.h"
+#include "charts/widgets/kv_radar_chart.h"
+#include "dashboards/charts/chart_widget_test.h"
+#include "inspector/processor/property_inspector_adapter.h"
+
+namespace sarvik {
+namespace {
+
+using ChartWidgets = ChartWidgetTest;
+
+TEST_F(ChartWidgets, TellWhereTheyPlot) {
+  showChart("KvLineChart", {}, plot(series("KvLineSeries", "a", {1, 2}), linear, linear));
+  const QRectF region = find<ChartBase>("chart").dataRegion();
+  EXPECT_EQ(read("chart.plottedAreaX").toNumber(), region.x() + 40);
+  EXPECT_EQ(read("chart.plottedAreaHeight").toNumber(), region.height());
+  find("wrapper").setY(100);
+  wait(100);
+  EXPECT_EQ(read("chart.plottedAreaY").toNumber(), region.y() + 100);
+}
+
+TEST_F(ChartWidgets, LetOnlyTheEditorDragTheirItems) {
+  for (const auto& [type, kind] : {std::pair("KvColumnChart", "KvColumnSeries"), {"KvLineChart", "KvLineSeries"}}) {
+    showChart(type, {}, plot(series(kind, "a", {1, 2, 3}), linear, linear));
+    auto& chart = find<ChartBase>("chart");
+    EXPECT_FALSE(chart.dragEnabled());
+    tap(placeOf("a", 1));
+    ApplicationMode::name = "edit";
+    const auto restore = qScopeGuard([] { ApplicationMode::name = "view"; });
+    EXPECT_TRUE(chart.dragEnabled());
+    ASSERT_TRUE(chart.selectedChartItem()) << type;
+    Component* image = chart.addChrome(chart.createDragImage());
+    image->validateNow();
+    EXPECT_NEAR(image->measuredWidth(),
+                chart.isA(*ClassInfo::find("KvLineChart")) ? find("a").width() : chart.selectedChartItem()->bounds().right(), 1);
+  }
+}
+
+TEST_F(ChartWidgets, OfBarsKeepTheDirectionOfTheirGrid) {
+  showChart("KvBarChart", {}, {});
+  PropertyInspectorAdapter::instance().validateAndCommitProperty(&find("chart.backgroundElements.0"), "direction",
+                                                                 "both");
+  show(save());
+  EXPECT_EQ(find("chart.backgroundElements.0").text("direction"), "both");
+}
+
+TEST_F(ChartWidgets, InSpaceAreTurnedByAFinger) {
+  showChart("KvLineChart3D", {}, {});
+  drag({300, 200}, {350, 225});
+  show(save());
+  EXPECT_EQ(read("chart.elevationAngle").toNumber(), 50);
+  EXPECT_EQ(read("chart.rotationAngle").toNumber(), 25);
+  for (const double delta : {30, 1, 1, 0}) {
+    const auto wheel = make<PointerEvent>("mouseWheel"_n, true, true);
+    wheel->delta = delta;
+    find("chart").dispatchEvent(*wheel);
+  }
+  EXPECT_DOUBLE_EQ(read("chart.zoom").toNumber(), 1.3);
+}
+
+TEST_F(ChartWidgets, OfRadarsReadNumbersOutOfTexts) {
+  const auto radar = make<KvRadarChart>();
+  radar->setRadialAxis(make<KvLinearAxis>());
+  EXPECT_EQ(radar->radialAxis()->numberOf("  12.5 kW"), 12.5);
+  EXPECT_TRUE(std::isnan(radar->radialAxis()->numberOf("n/a")));
+}
+
+}  // namespace
+}  // namespace sarvik

@@ -1,0 +1,80 @@
+#include "charts/zoom/cartesian_chart_zoomer.h"
+#include "dashboards/charts/chart_widget_test.h"
+#include "live/values/value_series.h"
+
+namespace sarvik {
+namespace {
+
+struct ChartZoom : ChartWidgetTest {
+  void showLine(const QString& attributes = {}) {
+    showChart("KvLineChart", attributes,
+              plot(series("KvLineSeries", "a", {0, 40, 100, 30, 20, 60, 10, 0, 50, 70, 90}), linear,
+                   R"(<charthelpers:KvLinearAxis minimum="-100"/>)"));
+  }
+  QString bounds(const QString& axis) {
+    wait(100);
+    const auto& found = find<NumericAxis>(axis);
+    return QString("%1 %2").arg(found.assignedMinimum(), 0, 'f', 0).arg(found.assignedMaximum(), 0, 'f', 0);
+  }
+};
+
+TEST_F(ChartZoom, ADragNarrowsOneDirectionAndATapRestoresBoth) {
+  showLine();
+  drag(inPlot(0.6, 0.5), inPlot(0.2, 0.55));
+  EXPECT_EQ(bounds("across"), "2 6");
+  EXPECT_EQ(bounds("up"), "-100 nan");
+  const double top = find<NumericAxis>("up").maximum();
+  drag(inPlot(0.5, 0.001), inPlot(0.5, 0.5));
+  EXPECT_NEAR(find<NumericAxis>("up").assignedMinimum(), (top - 100) / 2, 1);
+  drag(inPlot(0.25, 0.5), inPlot(0.5, 0.5));
+  EXPECT_EQ(bounds("across"), "3 4");
+
+  drag(inPlot(0.5, 0.5), inPlot(0.5, 0.5) + QPointF(6, 3));
+  EXPECT_EQ(bounds("across"), "nan nan") << "a finger that rolls has tapped";
+  EXPECT_EQ(bounds("up"), "-100 nan") << "a fixed bound stays fixed";
+}
+
+TEST_F(ChartZoom, IsCancelledBySwitchesKeysAndItsEvent) {
+  showLine(R"(enableVerticalZoom="false")");
+  drag(inPlot(0.2, 0.5), inPlot(0.6, 0.5));
+  drag(inPlot(0.5, 0.2), inPlot(0.5, 0.7));
+  EXPECT_EQ(bounds("up"), "-100 nan");
+
+  touch(TouchPoint::State::Pressed, inPlot(0.2, 0.5));
+  touch(TouchPoint::State::Moved, inPlot(0.4, 0.5));
+  const QPoint inBand = inPlot(0.3, 0.95).toPoint();
+  EXPECT_NE(picture().pixelColor(inBand), Qt::white);
+  press(KeyCode::Escape);
+  touch(TouchPoint::State::Released, inPlot(0.4, 0.5));
+  EXPECT_EQ(bounds("across"), "2 6") << "neither zoomed nor reset";
+  EXPECT_EQ(picture().pixelColor(inBand), Qt::white);
+
+  find("chart").dispatch(CartesianChartZoomer::RESET_EVENT);
+  EXPECT_EQ(bounds("across"), "nan nan");
+}
+
+TEST_F(ChartZoom, LoadsHistoriesForTheBandAndForTheirOwnRangeAgain) {
+  showHistory("KvLineChart", "KvLineSeries");
+  auto& line = find<Series>("power");
+  const int samples = line.itemCount();
+  for (int times = 0; times < 2; ++times) {
+    drag(inPlot(0.2, 0.5), inPlot(0.8, 0.5));
+    wait(3000);
+  }
+  EXPECT_TRUE(find<SarvikValueSeries>("history").dateRange().contains(u';'));
+  EXPECT_LT(line.itemCount(), samples / 2 + 1);
+  tap(inPlot(0.5, 0.5));
+  EXPECT_EQ(find<SarvikValueSeries>("history").dateRange(), "yesterday");
+  EXPECT_TRUE(waitUntil([&] { return line.itemCount() == samples; }));
+}
+
+TEST_F(ChartZoom, LeavesTheTimeOfColumnsAlone) {
+  showHistory("KvColumnChart", "KvColumnSeries");
+  drag(inPlot(0.2, 0.5), inPlot(0.8, 0.5));
+  EXPECT_EQ(bounds("across"), "nan nan");
+  drag(inPlot(0.5, 0.2), inPlot(0.5, 0.7));
+  EXPECT_NE(bounds("up"), "nan nan");
+}
+
+}  // namespace
+}  // namespace sarvik
