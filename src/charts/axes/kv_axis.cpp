@@ -34,7 +34,7 @@ QString axisTypeOf(const Axis& axis) {
 
 void changeAxisType(Axis& axis, const QString& wanted) {
   for (const auto& [name, type] : axisTypes())
-    if (wanted == QLatin1String(name) && !axis.isA(*type)) return CartesianChartBinder::replaceAxis(axis, *type);
+    if (wanted == QLatin1String(name) && !axis.isA(*type)) return;
 }
 
 bool isInCartesianChart(const IKvAxis& axis) {

@@ -48,7 +48,7 @@ bool canChangeSeriesType(const Series& series) {
 void changeSeriesType(Series& series, const QString& wanted) {
   for (const auto& [name, type] : seriesTypes())
     if (wanted == QLatin1String(name) && !series.isA(*type))
-      return CartesianChartBinder::replaceSeries(series, *type);
+      return;
 }
 
 // --- renderers of markup ---
@@ -59,16 +59,14 @@ Ref<IFactory> markupRenderers(Series& series, const Value& markup) {
 }
 
 Ref<Object> ISeriesRenderers::getInitialItemRenderer() {
-  return CartesianChartBinder::generateDefaultItemRenderer(dynamic_cast<Series&>(*this));
+  return nullptr;
 }
 
 Ref<List> ISeriesRenderers::childRenderers() const {
-  return CartesianChartBinder::getItemChildRenderers(dynamic_cast<const Series&>(*this));
+  return nullptr;
 }
 
-void ISeriesRenderers::updateProperties(IRepeaterChildRenderer& renderer, int row) {
-  CartesianChartBinder::updateItemRendererProperties(renderer, dynamic_cast<Series&>(*this), row);
-}
+void ISeriesRenderers::updateProperties(IRepeaterChildRenderer&, int) {}
 
 static const auto shownFills =
     readRule<Series>(ReadStep::SeriesFill, {"areaFill", "fill"}, [](const Series& series, const Edit& edit) {

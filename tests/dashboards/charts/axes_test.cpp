@@ -105,11 +105,11 @@ TEST(AxisInterval, TakesTheLargestUnitThatFits) {
 
 TEST_F(ChartAxes, SortCategoriesByTheFirstSeriesAndTellTheirPaths) {
   QString categories, values;
-  for (const char* meter : {"Floor02", "Nowhere", "Main"}) {
+  for (const auto& [meter, node] : {std::pair("Tenant101", "Tenant101"), {"Nowhere", "X"}, {"Main", "Main$20Supply"}}) {
     categories += QString(R"(<chartHelpersutil:ChartCategoryVO displayName="%1" secondDisplayName="%1!"
-        tooltip="At %1" nodeOrd="slot:/Meters/%1"/>)").arg(meter);
+        tooltip="At %1" nodeOrd="slot:/Meters/%2"/>)").arg(meter, node);
     if (meter[0] != 'N')
-      values += "<datatypes:SarvikValue>" + point(QString("/Meters/") + meter, "Power") + "</datatypes:SarvikValue>";
+      values += "<datatypes:SarvikValue>" + point(QString("/Meters/") + node, "Power") + "</datatypes:SarvikValue>";
   }
   showChart("KvColumnChart", {},
             plot(R"(<charthelpers:KvColumnSeries id="now" dataProvider="{values}" xField="categoryID" yField="value"
@@ -119,11 +119,11 @@ TEST_F(ChartAxes, SortCategoriesByTheFirstSeriesAndTellTheirPaths) {
                      categories + "</mx:ArrayCollection></charthelpers:dataProvider></charthelpers:KvCategoryAxis>",
                  linear),
             R"(<datatypes:SarvikValueCollection id="values">)" + values + "</datatypes:SarvikValueCollection>");
-  EXPECT_EQ(labelsOf("acrossRenderer"), "Floor02|Nowhere|Main");
+  EXPECT_EQ(labelsOf("acrossRenderer"), "Tenant101|Nowhere|Main");
   find<KvColumnChart>("chart").setSeriesSortType("descending");
-  EXPECT_EQ(labelsOf("acrossRenderer"), "Main|Floor02|Nowhere") << "those without a number come last";
+  EXPECT_EQ(labelsOf("acrossRenderer"), "Main|Tenant101|Nowhere") << "those without a number come last";
   find<KvColumnChart>("chart").setSeriesSortType("ascending");
-  EXPECT_EQ(labelsOf("acrossRenderer"), "Floor02|Main|Nowhere");
+  EXPECT_EQ(labelsOf("acrossRenderer"), "Tenant101|Main|Nowhere");
 
   for (const Ref<Node>& child : find("acrossRenderer").children().above)
     if (auto* label = dynamic_cast<ChartLabel*>(child.get()); label && label->text() == u"Main") {
@@ -132,17 +132,17 @@ TEST_F(ChartAxes, SortCategoriesByTheFirstSeriesAndTellTheirPaths) {
     }
   EXPECT_EQ(categories, "At Main");
   find<KvCategoryAxis>("across").setUseSecondDisplayName(true);
-  EXPECT_EQ(labelsOf("acrossRenderer"), "Floor02!|Main!|Nowhere!");
+  EXPECT_EQ(labelsOf("acrossRenderer"), "Tenant101!|Main!|Nowhere!");
 
   auto& category = find<ChartCategoryVO>("across.dataProvider.0");
   category.ctx()->setCurrentFullNavOrd("slot:/Meters");
   category.setInternalID("x");
   category.relativize();
-  EXPECT_EQ(category.nodeOrd(), "slot:Floor02");
-  EXPECT_EQ(category.categoryID(), "slot:/Meters/Floor02#x");
+  EXPECT_EQ(category.nodeOrd(), "slot:Tenant101");
+  EXPECT_EQ(category.categoryID(), "slot:/Meters/Tenant101#x");
   category.unrelativize();
-  EXPECT_FALSE(category.findAndReplace("Floor02", "Main", FIND_REPLACE_OPERATION_DATA));
-  EXPECT_TRUE(category.findAndReplace("Floor02", "Main", FIND_REPLACE_OPERATION_NODE_ORD));
+  EXPECT_FALSE(category.findAndReplace("Tenant101", "Main", FIND_REPLACE_OPERATION_DATA));
+  EXPECT_TRUE(category.findAndReplace("Tenant101", "Main", FIND_REPLACE_OPERATION_NODE_ORD));
   EXPECT_EQ(category.nodeOrd(), "slot:/Meters/Main");
 }
 

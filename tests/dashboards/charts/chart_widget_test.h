@@ -63,7 +63,7 @@ class ChartWidgetTest : public DashboardTest {
                        .arg(seriesType),
                    "<charthelpers:KvDateTimeAxis />", linear),
               R"(<datatypes:SarvikValueSeries id="history" dateRange="yesterday" interval="twoHours">)" +
-                  point("/Meters/Main", "Power") + "</datatypes:SarvikValueSeries>");
+                  point("/Meters/Main$20Supply", "Power") + "</datatypes:SarvikValueSeries>");
     ASSERT_TRUE(waitUntil([&] { return find<Series>("power").itemCount() > 0; }));
     wait(1000);
   }

@@ -133,7 +133,7 @@ TEST_F(ChartSeries, OfPiesAreRingsWithLabelsAndTips) {
   showChart("KvPieChart", R"(innerRadius="0.2" outerRadius="0.8")",
             "<components:series><mx:Array>" + ring.arg("a") + ring.arg("b") + "</mx:Array></components:series>",
             R"(<datatypes:SarvikValueCollection id="values"><datatypes:SarvikValue id="main" displayName="A &lt;1&gt;">)" +
-                point("/Meters/Main", "Power") + "</datatypes:SarvikValue></datatypes:SarvikValueCollection>");
+                point("/Meters/Tenant101", "Power") + "</datatypes:SarvikValue></datatypes:SarvikValueCollection>");
   EXPECT_DOUBLE_EQ(styleOf("b", "innerRadius").toNumber(), 0.5);
   EXPECT_DOUBLE_EQ(read("b.outerRadius").toNumber(), 0.8);
   EXPECT_TRUE(styleOf("a", "showDataEffect").as<SeriesInterpolate>());
