@@ -3,6 +3,7 @@
 #include "charts/axes/kv_category_axis.h"
 #include "charts/categories/chart_category_vo.h"
 #include "core/class_info.h"
+#include "dashboard/walks/parent_search.h"
 #include "runtime/objects/list_items.h"
 #include "toolkit/charts/cartesian/cartesian_chart.h"
 
@@ -63,7 +64,7 @@ InvisibleAxisRenderer::InvisibleAxisRenderer() {
 }
 
 static void giveCategoryToolTip(Event& event) {
-  auto* label = dynamic_cast<ChartLabel*>(event.target());
+  auto* label = findParentOfType<ChartLabel>(event.target());
   const auto* renderer = label ? dynamic_cast<AxisRenderer*>(label->parent()) : nullptr;
   const auto* axis = renderer ? dynamic_cast<CategoryAxis*>(renderer->axis()) : nullptr;
   if (!axis) return;

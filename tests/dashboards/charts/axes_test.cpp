@@ -7,6 +7,7 @@
 #include "charts/categories/chart_category_vo.h"
 #include "charts/widgets/kv_column_chart.h"
 #include "dashboards/charts/chart_widget_test.h"
+#include "inspector/processor/property_inspector_adapter.h"
 #include "live/values/value_series.h"
 
 namespace sarvik {
@@ -43,10 +44,10 @@ TEST_F(ChartAxes, KnowTheirRenderer) {
   EXPECT_EQ(fresh->parent(), &renderer);
   EXPECT_TRUE(renderer.showTicks());
   const auto second = make<KvAxisRenderer>();
-  find<CartesianChart>("chart").setVerticalAxisRenderers(make<List>(std::vector<Value>{second, &renderer}));
+  find<CartesianChart>("plot").setVerticalAxisRenderers(make<List>(std::vector<Value>{second, &renderer}));
   EXPECT_FALSE(renderer.showTicks());
   EXPECT_TRUE(find<KvCategoryAxis>("across").categories()) << "the binder adds to it";
-  EXPECT_EQ(findCategoryAxisNoneValue(find<ChartBase>("chart")), read("across").object());
+  EXPECT_EQ(findCategoryAxisNoneValue(find<ChartBase>("plot")), read("across").object());
 }
 
 TEST_F(ChartAxes, FoldDatesOntoOnePeriod) {
@@ -75,7 +76,7 @@ TEST_F(ChartAxes, OfTimeFollowTheirHistories) {
   showHistory("KvColumnChart", "KvColumnSeries");
   auto& axis = find<KvDateTimeAxis>("across");
   EXPECT_EQ(QString::number(axis.sarvikDataInterval()) + axis.sarvikDataUnits(), "2hours");
-  EXPECT_TRUE(find<KvColumnChart>("chart").historic());
+  EXPECT_TRUE(find<KvColumnChart>("plot").historic());
   EXPECT_FALSE(axis.isReplacable());
   axis.setDateFormat("server");
   EXPECT_EQ(find<SarvikValueSeries>("history").dateFormat(), "server");
@@ -84,7 +85,7 @@ TEST_F(ChartAxes, OfTimeFollowTheirHistories) {
   axis.setSarvikLabelUnits("hours");
   EXPECT_TRUE(labelsOf("acrossRenderer").contains(QRegularExpression(R"(\|6\WPM\|)")))
       << qPrintable(labelsOf("acrossRenderer"));
-  EXPECT_FALSE(find<KvColumnChart>("chart").enableHorizontalZoom());
+  EXPECT_FALSE(find<KvColumnChart>("plot").enableHorizontalZoom());
 }
 
 TEST(AxisInterval, TakesTheLargestUnitThatFits) {
@@ -120,14 +121,14 @@ TEST_F(ChartAxes, SortCategoriesByTheFirstSeriesAndTellTheirPaths) {
                  linear),
             R"(<datatypes:SarvikValueCollection id="values">)" + values + "</datatypes:SarvikValueCollection>");
   EXPECT_EQ(labelsOf("acrossRenderer"), "Tenant101|Nowhere|Main");
-  find<KvColumnChart>("chart").setSeriesSortType("descending");
+  find<KvColumnChart>("plot").setSeriesSortType("descending");
   EXPECT_EQ(labelsOf("acrossRenderer"), "Main|Tenant101|Nowhere") << "those without a number come last";
-  find<KvColumnChart>("chart").setSeriesSortType("ascending");
+  find<KvColumnChart>("plot").setSeriesSortType("ascending");
   EXPECT_EQ(labelsOf("acrossRenderer"), "Tenant101|Main|Nowhere");
 
   for (const Ref<Node>& child : find("acrossRenderer").children().above)
     if (auto* label = dynamic_cast<ChartLabel*>(child.get()); label && label->text() == u"Main") {
-      tap(centerOf(*label));
+      tap(label->localToGlobal({8, 8}));
       categories = label->toolTip();
     }
   EXPECT_EQ(categories, "At Main");

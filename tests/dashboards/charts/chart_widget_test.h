@@ -6,7 +6,7 @@
 
 namespace sarvik {
 
-// One chart, "chart", in its wrapper, "wrapper", which stands at 40, 30 and is 600 by 400.
+// One chart, "plot", in its wrapper, "wrapper", which stands at 40, 30 and is 600 by 400.
 class ChartWidgetTest : public DashboardTest {
  protected:
   void showChart(const QString& type, const QString& attributes, const QString& content,
@@ -17,7 +17,7 @@ class ChartWidgetTest : public DashboardTest {
                                                    "</datatypes:SarvikParentedCollection></components:sarvikDataProviders>";
     show(document(QString(R"(<mx:Canvas width="100%" height="100%" backgroundColor="0xFFFFFF">
         <components:SarvikComponentContainer id="wrapper" x="40" y="30" width="600" height="400">%4
-          <components:%1 id="chart" width="100%" height="100%" %2>%3</components:%1>
+          <components:%1 id="plot" width="100%" height="100%" %2>%3</components:%1>
         </components:SarvikComponentContainer></mx:Canvas>)")
                       .arg(type, attributes, content, data)));
     wait(1500);
@@ -74,8 +74,8 @@ class ChartWidgetTest : public DashboardTest {
   }
   // A share of the data region's width and height.
   QPointF inPlot(double x, double y) {
-    const QRectF region = find<ChartBase>("chart").dataRegion();
-    return find("chart").localToGlobal(region.topLeft() + QPointF(x * region.width(), y * region.height()));
+    const QRectF region = find<ChartBase>("plot").dataRegion();
+    return find("plot").localToGlobal(region.topLeft() + QPointF(x * region.width(), y * region.height()));
   }
   QString labelsOf(const QString& renderer) {
     wait(100);

@@ -42,7 +42,7 @@ TEST_F(ChartLegend, AFingerHighlightsThenHidesASeries) {
   EXPECT_EQ(alphas(), "1 0.25");
   touch(TouchPoint::State::Released, first);
   EXPECT_EQ(alphas(), "0 1");
-  find<ChartBase>("chart").refreshLegend();
+  find<ChartBase>("plot").refreshLegend();
   wait(1000);
   EXPECT_EQ(items()[0]->alpha(), 0.5);
   tap(first);

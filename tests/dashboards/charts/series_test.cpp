@@ -86,21 +86,21 @@ TEST_F(ChartSeries, OfColumnsTakeSlotsAndLabels) {
                      series("KvColumnSeries", "b", {1}, R"(kvOffset="0.1" labelPosition="outside" showLabels="true")"),
                  linear, linear));
   EXPECT_DOUBLE_EQ(read("a.offset").toNumber(), -(read("b.offset").toNumber() - 0.1));
-  find("chart").set("type", "overlaid");
+  find("plot").set("type", "overlaid");
   find<KvColumnSeries>("a").setShowLabels(true);
   EXPECT_EQ(styleOf("a", "labelPosition").toText() + styleOf("b", "labelPosition").toText(), "insideoutside");
   EXPECT_EQ(read("b.offset").toNumber(), 0);
 
   const Value shown = PropertyInspectorAdapter::instance().processBeforeEdit(&find("a"), "fill");
-  EXPECT_EQ(shown.object()->get("fills").object(), find("chart").getStyle("predefinedFill").object());
+  EXPECT_EQ(shown.object()->get("fills").object(), find("plot").getStyle("predefinedFill").object());
   EXPECT_FALSE(find<KvColumnSeries>("a").wasRemoved());
-  find<ChartBase>("chart").setSeries(nullptr);
+  find<ChartBase>("plot").setSeries(nullptr);
   EXPECT_TRUE(find<KvColumnSeries>("a").wasRemoved());
 }
 
 TEST_F(ChartSeries, TellWhatASampleIs) {
   showHistory("KvColumnChart", "KvColumnSeries");
-  auto& chart = find<ChartBase>("chart");
+  auto& chart = find<ChartBase>("plot");
   auto& history = find<SarvikValueSeries>("history");
   const auto tip = [&](Series& series) {
     wait(100);

@@ -2,6 +2,7 @@
 
 #include "charts/space/kv_charts_3d.h"
 #include "charts/widgets/kv_radar_chart.h"
+#include "dashboard/walks/tree_walk.h"
 #include "dashboards/charts/chart_widget_test.h"
 #include "inspector/processor/property_inspector_adapter.h"
 
@@ -12,18 +13,18 @@ using ChartWidgets = ChartWidgetTest;
 
 TEST_F(ChartWidgets, TellWhereTheyPlot) {
   showChart("KvLineChart", {}, plot(series("KvLineSeries", "a", {1, 2}), linear, linear));
-  const QRectF region = find<ChartBase>("chart").dataRegion();
-  EXPECT_EQ(read("chart.plottedAreaX").toNumber(), region.x() + 40);
-  EXPECT_EQ(read("chart.plottedAreaHeight").toNumber(), region.height());
+  const QRectF region = find<ChartBase>("plot").dataRegion();
+  EXPECT_EQ(read("plot.plottedAreaX").toNumber(), region.x() + 40);
+  EXPECT_EQ(read("plot.plottedAreaHeight").toNumber(), region.height());
   find("wrapper").setY(100);
   wait(100);
-  EXPECT_EQ(read("chart.plottedAreaY").toNumber(), region.y() + 100);
+  EXPECT_EQ(read("plot.plottedAreaY").toNumber(), region.y() + 100);
 }
 
 TEST_F(ChartWidgets, LetOnlyTheEditorDragTheirItems) {
   for (const auto& [type, kind] : {std::pair("KvColumnChart", "KvColumnSeries"), {"KvLineChart", "KvLineSeries"}}) {
     showChart(type, {}, plot(series(kind, "a", {1, 2, 3}), linear, linear));
-    auto& chart = find<ChartBase>("chart");
+    auto& chart = find<ChartBase>("plot");
     EXPECT_FALSE(chart.dragEnabled());
     tap(placeOf("a", 1));
     ApplicationMode::name = "edit";
@@ -39,24 +40,24 @@ TEST_F(ChartWidgets, LetOnlyTheEditorDragTheirItems) {
 
 TEST_F(ChartWidgets, OfBarsKeepTheDirectionOfTheirGrid) {
   showChart("KvBarChart", {}, {});
-  PropertyInspectorAdapter::instance().validateAndCommitProperty(&find("chart.backgroundElements.0"), "direction",
+  PropertyInspectorAdapter::instance().validateAndCommitProperty(&find("plot.backgroundElements.0"), "direction",
                                                                  "both");
   show(save());
-  EXPECT_EQ(find("chart.backgroundElements.0").text("direction"), "both");
+  EXPECT_EQ(find("plot.backgroundElements.0").text("direction"), "both");
 }
 
 TEST_F(ChartWidgets, InSpaceAreTurnedByAFinger) {
   showChart("KvLineChart3D", {}, {});
   drag({300, 200}, {350, 225});
   show(save());
-  EXPECT_EQ(read("chart.elevationAngle").toNumber(), 50);
-  EXPECT_EQ(read("chart.rotationAngle").toNumber(), 25);
+  EXPECT_EQ(read("plot.elevationAngle").toNumber(), 50);
+  EXPECT_EQ(read("plot.rotationAngle").toNumber(), 25);
   for (const double delta : {30, 1, 1, 0}) {
     const auto wheel = make<PointerEvent>("mouseWheel"_n, true, true);
     wheel->delta = delta;
-    find("chart").dispatchEvent(*wheel);
+    find("plot").dispatchEvent(*wheel);
   }
-  EXPECT_DOUBLE_EQ(read("chart.zoom").toNumber(), 1.3);
+  EXPECT_DOUBLE_EQ(read("plot.zoom").toNumber(), 1.3);
 }
 
 TEST_F(ChartWidgets, OfRadarsReadNumbersOutOfTexts) {
@@ -64,6 +65,28 @@ TEST_F(ChartWidgets, OfRadarsReadNumbersOutOfTexts) {
   radar->setRadialAxis(make<KvLinearAxis>());
   EXPECT_EQ(radar->radialAxis()->numberOf("  12.5 kW"), 12.5);
   EXPECT_TRUE(std::isnan(radar->radialAxis()->numberOf("n/a")));
+}
+
+TEST_F(ChartWidgets, OfTheSamplesLookTheSameAfterSaving) {
+  for (const char* sample : {"trends", "tenants", "perspective", "warmth"}) {
+    open(QString("file:!kvml/%1.kvml").arg(sample));
+    wait(3000);
+    const auto shape = [&] {
+      QStringList all;
+      for (ChartBase* chart : traverseAllChildren<ChartBase>(&stage()))
+        for (const Ref<Series>& series : chart->allSeries()) {
+          EXPECT_GT(series->itemCount(), 0) << qPrintable(chart->id());
+          all << QString("%1 %2 %3 %4").arg(chart->id(), series->displayName()).arg(series->itemCount()).arg(series->mainColor());
+        }
+      return all;
+    };
+    const QStringList before = shape();
+    const QImage first = picture().copy();
+    show(save());
+    wait(3000);
+    EXPECT_EQ(shape(), before);
+    if (sample == QStringLiteral("trends") || before.isEmpty()) EXPECT_TRUE(picture() == first) << "nothing in it is live";
+  }
 }
 
 }  // namespace

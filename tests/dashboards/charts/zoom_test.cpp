@@ -49,7 +49,7 @@ TEST_F(ChartZoom, IsCancelledBySwitchesKeysAndItsEvent) {
   EXPECT_EQ(bounds("across"), "2 6") << "neither zoomed nor reset";
   EXPECT_EQ(picture().pixelColor(inBand), Qt::white);
 
-  find("chart").dispatch(CartesianChartZoomer::RESET_EVENT);
+  find("plot").dispatch(CartesianChartZoomer::RESET_EVENT);
   EXPECT_EQ(bounds("across"), "nan nan");
 }
 
