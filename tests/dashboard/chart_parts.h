@@ -7,7 +7,6 @@
 // Stand-ins for the classes of charts; a record has whatever members a test gives it.
 namespace sarvik::parts {
 
-
 class TableQueryValue : public SarvikValue {
   KV_OBJECT(TableQueryValue)
   KV_MEMBER(Ref<Object>, tableQuery, setTableQuery)

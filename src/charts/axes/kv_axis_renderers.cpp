@@ -52,7 +52,8 @@ void KvCategoryAxisRenderer::setAxis(Axis* axis) {
   const Ref<Axis> old = this->axis();
   AxisRenderer::setAxis(axis);
   passAxis(*this, old, axis);
-  if (auto* categories = dynamic_cast<KvCategoryAxis*>(axis); categories && !categories->userDataProviderSet())
+  if (auto* categories = dynamic_cast<KvCategoryAxis*>(axis);
+      categories && !categories->userDataProviderSet())
     categories->setDataProvider(make<ObservableList>());
 }
 
@@ -69,7 +70,8 @@ static void giveCategoryToolTip(Event& event) {
   const auto* axis = renderer ? dynamic_cast<CategoryAxis*>(renderer->axis()) : nullptr;
   if (!axis) return;
   for (const Value& item : itemsOf(axis->categories()))
-    if (const auto* category = item.as<ChartCategoryVO>(); category && category->displayName() == label->text())
+    if (const auto* category = item.as<ChartCategoryVO>();
+        category && category->displayName() == label->text())
       return label->setToolTip(category->tooltip());
 }
 

@@ -27,8 +27,8 @@ Ref<Function> thousandsLabelFunction() {
   });
 }
 
-static const auto automaticBounds =
-    commitRule<LinearAxis>(CommitStep::AxisAutoAdjust, {"autoAdjust"}, [](LinearAxis& axis, const Edit& edit) {
+static const auto automaticBounds = commitRule<LinearAxis>(
+    CommitStep::AxisAutoAdjust, {"autoAdjust"}, [](LinearAxis& axis, const Edit& edit) {
       if (!edit.value.toBoolean()) return Then::GoOn;
       axis.setMinimum(std::numeric_limits<double>::quiet_NaN());
       axis.setMaximum(std::numeric_limits<double>::quiet_NaN());

@@ -36,7 +36,8 @@ CategoryAxis* findCategoryAxisNoneValue(const ChartBase& chart) {
   }
   if (const auto* holder = dynamic_cast<const AxisChart*>(&chart))
     for (Axis* own : {holder->horizontalAxis(), holder->verticalAxis()})
-      if (auto* axis = dynamic_cast<CategoryAxis*>(own); axis && !isCategoryAxisIsValueAxis(*axis)) return axis;
+      if (auto* axis = dynamic_cast<CategoryAxis*>(own); axis && !isCategoryAxisIsValueAxis(*axis))
+        return axis;
   return last;
 }
 

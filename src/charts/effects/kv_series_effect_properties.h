@@ -13,7 +13,7 @@ class KvSeriesEffectProperties : public Object {
   KV_MEMBER_THEN(int, elementOffset, setElementOffset, apply, 20)
   KV_MEMBER_THEN(int, minimumElementDuration, setMinimumElementDuration, apply, 0)
   KV_MEMBER_THEN(int, offset, setOffset, apply, 0)
-  KV_MEMBER_THEN(QString, direction, setDirection, apply, "left")                  // of a slide
+  KV_MEMBER_THEN(QString, direction, setDirection, apply, "left")                // of a slide
   KV_MEMBER_THEN(QString, horizontalFocus, setHorizontalFocus, apply, "center")  // of a zoom
   KV_MEMBER_THEN(QString, verticalFocus, setVerticalFocus, apply, "center")
   KV_MEMBER_THEN(QString, relativeTo, setRelativeTo, apply, "series")

@@ -46,7 +46,8 @@ void AdvancedLegend::clicked(LegendMouseEvent& event) {
 }
 
 static const SarvikValue* pointOf(const KvLegendItem& item) {
-  if (!item.source()) return dynamic_cast<SarvikValue*>(memberOf(item.legendData().object(), "legendData"_n).get());
+  if (!item.source())
+    return dynamic_cast<SarvikValue*>(memberOf(item.legendData().object(), "legendData"_n).get());
   const BindingHandle* binding = KVMLBindingUtils::getBindingDescriptor(item.source(), "dataProvider"_n);
   return binding ? dynamic_cast<SarvikValue*>(binding->source()) : nullptr;
 }

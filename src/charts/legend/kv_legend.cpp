@@ -53,13 +53,15 @@ void KvLegend::populateLegendData() {
   const Ref<List> entries = chart()->legendData();
   auto shown = make<List>();
   for (const Value& item : *entries)
-    if (const auto* entry = item.as<LegendData>(); entry && (!entry->element() || entry->element()->visible()))
+    if (const auto* entry = item.as<LegendData>();
+        entry && (!entry->element() || entry->element()->visible()))
       shown->add(item);
   legend_->setDataProvider(shown);
 }
 
 void KvLegend::populateLegendDataForGauge() {
-  if (const auto* source = dataProvider_.as<IGaugeLegendSource>()) legend_->setDataProvider(source->legendData());
+  if (const auto* source = dataProvider_.as<IGaugeLegendSource>())
+    legend_->setDataProvider(source->legendData());
 }
 
 }  // namespace sarvik

@@ -30,7 +30,8 @@ void KvChartItemDragProxy::measure() {
 void LineChartDragProxy::createChildren() {
   KvChartItemDragProxy::createChildren();
   const auto* chart = dynamic_cast<ChartBase*>(owner());
-  const Series* series = chart && chart->selectedChartItem() ? chart->selectedChartItem()->element() : nullptr;
+  const Series* series =
+      chart && chart->selectedChartItem() ? chart->selectedChartItem()->element() : nullptr;
   if (!series || series->ownSize().isEmpty()) return;
   addChrome(make<Bitmap>(make<ImageData>(renderToImage(*series, series->ownSize().toSize()))));
 }

@@ -19,7 +19,8 @@ KV_REGISTER(KvPieSeries3D, PieSeries3D, "com.tolvane.sarvik.components.chartHelp
 
 static Ref<Function> namesOfLiveValues() {
   return make<Function>([](const Arguments& arguments) -> Value {
-    return arguments.size() == 4 ? pieLabelfunction(arguments[0], arguments[3].toNumber()) : QStringLiteral("");
+    return arguments.size() == 4 ? pieLabelfunction(arguments[0], arguments[3].toNumber())
+                                 : QStringLiteral("");
   });
 }
 

@@ -47,8 +47,7 @@ bool canChangeSeriesType(const Series& series) {
 
 void changeSeriesType(Series& series, const QString& wanted) {
   for (const auto& [name, type] : seriesTypes())
-    if (wanted == QLatin1String(name) && !series.isA(*type))
-      return;
+    if (wanted == QLatin1String(name) && !series.isA(*type)) return;
 }
 
 // --- renderers of markup ---

@@ -45,7 +45,9 @@ void registerStroke(Builder& builder, const char* name, const char* style,
   builder
       .property(
           name, [member](const Class& series) { return (series.*member)().stroke(); },
-          [member](Class& series, const Value& stroke) { (series.*member)().setStroke(stroke.as<IStroke>()); })
+          [member](Class& series, const Value& stroke) {
+            (series.*member)().setStroke(stroke.as<IStroke>());
+          })
       .with(storedUnless<Class>(std::not_fn(isHeld)))
       .feature(describeMember(style, storedUnless<Class>(isHeld)));
 }

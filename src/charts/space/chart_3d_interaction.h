@@ -21,7 +21,7 @@ class Chart3DInteraction : public Object {
   void wheelTurned(PointerEvent& event);
 
   WeakRef<ChartBase> chart_;
-  std::optional<QPointF> press_;  // while it is dragged
+  std::optional<QPointF> press_;         // while it is dragged
   double elevation_ = 0, rotation_ = 0;  // at the press
 };
 

@@ -1,16 +1,16 @@
 #include "charts/tips/data_tips.h"
 
-#include "core/numbers.h"
 #include "charts/series/kv_sets.h"
 #include "core/function.h"
+#include "core/numbers.h"
 #include "dashboard/charts/point_tip.h"
-#include "toolkit/charts/pie/wedge.h"
-#include "toolkit/charts/series/line_series.h"
 #include "dashboard/charts/tip.h"
 #include "live/definitions/enum_data_definition.h"
 #include "live/definitions/numeric_data_definition.h"
 #include "live/values/time_value_pair.h"
 #include "live/values/value_series.h"
+#include "toolkit/charts/pie/wedge.h"
+#include "toolkit/charts/series/line_series.h"
 
 namespace sarvik {
 
@@ -130,7 +130,8 @@ Ref<Function> dataTipsBy(DataTipFormat format) {
     const auto* hit = arguments.empty() ? nullptr : arguments[0].as<HitData>();
     if (!hit || !hit->chartItem()) return QStringLiteral("");
     const SarvikValue* value = valueBehind(hit->item());
-    const bool keepsOwn = !value || (value->assignedDataTip().isEmpty() && dynamic_cast<PathSeries*>(hit->element()));
+    const bool keepsOwn =
+        !value || (value->assignedDataTip().isEmpty() && dynamic_cast<PathSeries*>(hit->element()));
     return keepsOwn ? hit->displayText() : format(*hit->chartItem());
   });
 }

@@ -12,8 +12,8 @@ QString formatColumnDataTip(ChartItem& chartItem);
 QString formatRadarDataTip(ChartItem& chartItem);
 QString formatPieDataTip(ChartItem& chartItem);
 
-// A chart's `dataTipFunction`. Items that are neither values nor samples keep the tip of their series, and so do
-// lines and areas unless a tip was assigned.
+// A chart's `dataTipFunction`. Items that are neither values nor samples keep the tip of their series, and so
+// do lines and areas unless a tip was assigned.
 using DataTipFormat = QString (*)(ChartItem&);
 Ref<Function> dataTipsBy(DataTipFormat format);
 

@@ -75,7 +75,8 @@ class PlottingWidget : public DraggedInEditor<CartesianWidget<Base>>, public IKe
   }
 
  private:
-  static constexpr std::array areaNames{"plottedAreaX", "plottedAreaY", "plottedAreaWidth", "plottedAreaHeight"};
+  static constexpr std::array areaNames{"plottedAreaX", "plottedAreaY", "plottedAreaWidth",
+                                        "plottedAreaHeight"};
 
   void setArea(size_t side, double value) { this->assign(area_[side], value, Name(areaNames[side])); }
   void updatePlottedArea() {

@@ -48,7 +48,10 @@ class DraggedInEditor : public Base {
 // Registers a class as a chart that is placed on dashboards.
 inline auto chartWidget(const char* element, DataBinder binder) {
   return [=](auto& builder) {
-    builder.element("components", element).feature(binder).feature(InspectableClass{}).feature(MxContextMenu::Chart);
+    builder.element("components", element)
+        .feature(binder)
+        .feature(InspectableClass{})
+        .feature(MxContextMenu::Chart);
   };
 }
 

@@ -49,7 +49,8 @@ void KvColumnChart::customizeSeries(Series& series, int index) {
 
 void KvColumnChart::commitProperties() {
   ColumnChart::commitProperties();
-  if (std::exchange(dataIntervalIsStale_, false) && autodetectDataInterval_) doAutodetectDataInterval(*this, true);
+  if (std::exchange(dataIntervalIsStale_, false) && autodetectDataInterval_)
+    doAutodetectDataInterval(*this, true);
 }
 
 }  // namespace sarvik

@@ -43,7 +43,8 @@ bool showsRealDates(const Axis& axis) {
 
 bool AxisZoom::isPossible(const CartesianChart& chart, Dimension dimension) {
   if (const auto* switches = dynamic_cast<const IZoomSwitches*>(&chart))
-    if (!(dimension == Dimension::Horizontal ? switches->enableHorizontalZoom() : switches->enableVerticalZoom()))
+    if (!(dimension == Dimension::Horizontal ? switches->enableHorizontalZoom()
+                                             : switches->enableVerticalZoom()))
       return false;
   const std::vector<SeriesOnAxis> all = seriesOnAxes(chart, dimension);
   return !all.empty() &&

@@ -40,7 +40,8 @@ std::array<std::pair<Name, Listener>, 4> CartesianChartZoomer::gestureListeners(
 void CartesianChartZoomer::pressed(PointerEvent& event) {
   if (!chart_ || !chart_->canHold(*this)) return;
   // A finger on a chart that can zoom neither scrolls nor swipes.
-  if (AxisZoom::isPossible(*chart_, Dimension::Horizontal) || AxisZoom::isPossible(*chart_, Dimension::Vertical))
+  if (AxisZoom::isPossible(*chart_, Dimension::Horizontal) ||
+      AxisZoom::isPossible(*chart_, Dimension::Vertical))
     event.preventDefault();
   chart_->addChromeAt(this, int(chart_->children().above.size()));
   setActualSize(chart_->ownSize().width(), chart_->ownSize().height());
@@ -74,7 +75,8 @@ void CartesianChartZoomer::keyPressed(KeyboardEvent& event) {
 
 void CartesianChartZoomer::cancel() {
   if (!parent()) return;
-  for (const auto& [type, listener] : gestureListeners()) Stage::instance().removeEventListener(type, listener);
+  for (const auto& [type, listener] : gestureListeners())
+    Stage::instance().removeEventListener(type, listener);
   parent()->removeChrome(this);
 }
 

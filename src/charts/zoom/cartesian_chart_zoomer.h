@@ -4,8 +4,8 @@
 
 namespace sarvik {
 
-// A band that is dragged across a chart zooms its axes to that span; a tap undoes all zooming. The zoomer lies
-// over the chart while it is pressed.
+// A band that is dragged across a chart zooms its axes to that span; a tap undoes all zooming. The zoomer
+// lies over the chart while it is pressed.
 class CartesianChartZoomer : public Component {
   KV_OBJECT(CartesianChartZoomer)
 

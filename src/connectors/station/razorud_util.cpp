@@ -3,10 +3,10 @@
 #include "connectors/station/base_numeric_value_object.h"
 #include "core/error.h"
 #include "dashboard/charts/point_tip.h"
-#include "toolkit/charts/base/series.h"
 #include "platform/addresses.h"
 #include "runtime/texts/globalization.h"
 #include "runtime/texts/type_util.h"
+#include "toolkit/charts/base/series.h"
 
 namespace sarvik::RazorudUtil {
 

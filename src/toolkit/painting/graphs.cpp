@@ -65,10 +65,10 @@ class Silhouette {
 };
 
 // Those points that matter between two verticals, in pixels and from left to right.
-std::vector<QPointF> pointsInView(const std::vector<QPointF>& points, const QTransform& transform, double left,
-                                  double right) {
-  const auto [from, to] = std::minmax(
-      {(left - transform.dx()) / transform.m11(), (right - transform.dx()) / transform.m11()});
+std::vector<QPointF> pointsInView(const std::vector<QPointF>& points, const QTransform& transform,
+                                  double left, double right) {
+  const auto [from, to] =
+      std::minmax({(left - transform.dx()) / transform.m11(), (right - transform.dx()) / transform.m11()});
   auto begin = std::ranges::lower_bound(points, from, {}, &QPointF::x);
   auto end = std::ranges::upper_bound(points, to, {}, &QPointF::x);
   if (begin != points.begin()) --begin;

@@ -106,20 +106,24 @@ TEST(AxisInterval, TakesTheLargestUnitThatFits) {
 
 TEST_F(ChartAxes, SortCategoriesByTheFirstSeriesAndTellTheirPaths) {
   QString categories, values;
-  for (const auto& [meter, node] : {std::pair("Tenant101", "Tenant101"), {"Nowhere", "X"}, {"Main", "Main$20Supply"}}) {
+  for (const auto& [meter, node] :
+       {std::pair("Tenant101", "Tenant101"), {"Nowhere", "X"}, {"Main", "Main$20Supply"}}) {
     categories += QString(R"(<chartHelpersutil:ChartCategoryVO displayName="%1" secondDisplayName="%1!"
-        tooltip="At %1" nodeOrd="slot:/Meters/%2"/>)").arg(meter, node);
+        tooltip="At %1" nodeOrd="slot:/Meters/%2"/>)")
+                      .arg(meter, node);
     if (meter[0] != 'N')
-      values += "<datatypes:SarvikValue>" + point(QString("/Meters/") + node, "Power") + "</datatypes:SarvikValue>";
+      values +=
+          "<datatypes:SarvikValue>" + point(QString("/Meters/") + node, "Power") + "</datatypes:SarvikValue>";
   }
-  showChart("KvColumnChart", {},
-            plot(R"(<charthelpers:KvColumnSeries id="now" dataProvider="{values}" xField="categoryID" yField="value"
+  showChart(
+      "KvColumnChart", {},
+      plot(R"(<charthelpers:KvColumnSeries id="now" dataProvider="{values}" xField="categoryID" yField="value"
                      horizontalAxis="{across}" verticalAxis="{up}"/>)",
-                 R"(<charthelpers:KvCategoryAxis categoryField="categoryID"><charthelpers:dataProvider>
+           R"(<charthelpers:KvCategoryAxis categoryField="categoryID"><charthelpers:dataProvider>
                     <mx:ArrayCollection>)" +
-                     categories + "</mx:ArrayCollection></charthelpers:dataProvider></charthelpers:KvCategoryAxis>",
-                 linear),
-            R"(<datatypes:SarvikValueCollection id="values">)" + values + "</datatypes:SarvikValueCollection>");
+               categories + "</mx:ArrayCollection></charthelpers:dataProvider></charthelpers:KvCategoryAxis>",
+           linear),
+      R"(<datatypes:SarvikValueCollection id="values">)" + values + "</datatypes:SarvikValueCollection>");
   EXPECT_EQ(labelsOf("acrossRenderer"), "Tenant101|Nowhere|Main");
   find<KvColumnChart>("plot").setSeriesSortType("descending");
   EXPECT_EQ(labelsOf("acrossRenderer"), "Main|Tenant101|Nowhere") << "those without a number come last";

@@ -11,10 +11,11 @@ class ChartWidgetTest : public DashboardTest {
  protected:
   void showChart(const QString& type, const QString& attributes, const QString& content,
                  const QString& providers = {}) {
-    const QString data = providers.isEmpty() ? providers
-                                             : "<components:sarvikDataProviders><datatypes:SarvikParentedCollection>" +
-                                                   providers +
-                                                   "</datatypes:SarvikParentedCollection></components:sarvikDataProviders>";
+    const QString data = providers.isEmpty()
+                             ? providers
+                             : "<components:sarvikDataProviders><datatypes:SarvikParentedCollection>" +
+                                   providers +
+                                   "</datatypes:SarvikParentedCollection></components:sarvikDataProviders>";
     show(document(QString(R"(<mx:Canvas width="100%" height="100%" backgroundColor="0xFFFFFF">
         <components:SarvikComponentContainer id="wrapper" x="40" y="30" width="600" height="400">%4
           <components:%1 id="plot" width="100%" height="100%" %2>%3</components:%1>
@@ -29,8 +30,8 @@ class ChartWidgetTest : public DashboardTest {
       const bool isCategory = axis.contains("KvCategoryAxis");
       axis.insert(axis.indexOf(u' '), QString(R"( id="%1")").arg(id));
       return QString(R"(<mx:Array><%1:%2 id="%3Renderer"><%1:axis>%4</%1:axis></%1:%2></mx:Array>)")
-          .arg(isCategory ? "charthelpers" : "uiHelpers", isCategory ? "KvCategoryAxisRenderer" : "KvAxisRenderer",
-               id, axis);
+          .arg(isCategory ? "charthelpers" : "uiHelpers",
+               isCategory ? "KvCategoryAxisRenderer" : "KvAxisRenderer", id, axis);
     };
     return QString(R"(<components:horizontalAxisRenderers>%1</components:horizontalAxisRenderers>
         <components:verticalAxisRenderers>%2</components:verticalAxisRenderers>
@@ -42,8 +43,10 @@ class ChartWidgetTest : public DashboardTest {
   static QString series(const QString& type, const QString& id, const std::vector<double>& values,
                         const QString& attributes = {}) {
     QString rows;
-    for (size_t i = 0; i < values.size(); ++i) rows += QString(R"(<mx:Object x="%1" y="%2"/>)").arg(i).arg(values[i]);
-    return QString(R"(<charthelpers:%1 id="%2" displayName="%2" xField="x" yField="y" horizontalAxis="{across}"
+    for (size_t i = 0; i < values.size(); ++i)
+      rows += QString(R"(<mx:Object x="%1" y="%2"/>)").arg(i).arg(values[i]);
+    return QString(
+               R"(<charthelpers:%1 id="%2" displayName="%2" xField="x" yField="y" horizontalAxis="{across}"
         verticalAxis="{up}" %3><charthelpers:dataProvider><mx:ArrayCollection>%4</mx:ArrayCollection>
         </charthelpers:dataProvider></charthelpers:%1>)")
         .arg(type, id, attributes, rows);

@@ -16,9 +16,10 @@ struct ChartLegend : ChartWidgetTest {
 
 TEST_F(ChartLegend, ListsTheVisibleSeriesOnceTheChartRests) {
   showChart("KvColumnChart", {},
-            plot("<charthelpers:KvColumnSet><charthelpers:series><mx:Array>" + series("KvColumnSeries", "a", {1}) +
-                     series("KvColumnSeries", "b", {2}) +
-                     "</mx:Array></charthelpers:series></charthelpers:KvColumnSet>" + series("KvLineSeries", "c", {3}),
+            plot("<charthelpers:KvColumnSet><charthelpers:series><mx:Array>" +
+                     series("KvColumnSeries", "a", {1}) + series("KvColumnSeries", "b", {2}) +
+                     "</mx:Array></charthelpers:series></charthelpers:KvColumnSet>" +
+                     series("KvLineSeries", "c", {3}),
                  linear, linear));
   EXPECT_EQ(labels(), "abc");
   find("b").setVisible(false);

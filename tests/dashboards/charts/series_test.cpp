@@ -60,7 +60,8 @@ TEST_F(ChartSeries, EditAStrokeOfTheirOwn) {
 }
 
 TEST_F(ChartSeries, ShowMarkersOfCirclesOrOfMarkup) {
-  showChart("KvAreaChart", {}, plot(series("KvAreaSeries", "a", {1, 3, 2}, R"(radius="0.5")"), linear, linear));
+  showChart("KvAreaChart", {},
+            plot(series("KvAreaSeries", "a", {1, 3, 2}, R"(radius="0.5")"), linear, linear));
   auto& area = find<KvAreaSeries>("a");
   area.setShowMarkers(true);
   EXPECT_EQ(styleOf("a", "radius").toNumber(), 1);
@@ -83,7 +84,8 @@ TEST_F(ChartSeries, ShowMarkersOfCirclesOrOfMarkup) {
 TEST_F(ChartSeries, OfColumnsTakeSlotsAndLabels) {
   showChart("KvColumnChart", {},
             plot(series("KvLineSeries", "line", {1}) + series("KvColumnSeries", "a", {1}) +
-                     series("KvColumnSeries", "b", {1}, R"(kvOffset="0.1" labelPosition="outside" showLabels="true")"),
+                     series("KvColumnSeries", "b", {1},
+                            R"(kvOffset="0.1" labelPosition="outside" showLabels="true")"),
                  linear, linear));
   EXPECT_DOUBLE_EQ(read("a.offset").toNumber(), -(read("b.offset").toNumber() - 0.1));
   find("plot").set("type", "overlaid");
@@ -130,10 +132,11 @@ TEST_F(ChartSeries, TellWhatASampleIs) {
 
 TEST_F(ChartSeries, OfPiesAreRingsWithLabelsAndTips) {
   const QString ring = R"(<charthelpers:KvPieSeries id="%1" field="value" dataProvider="{values}"/>)";
-  showChart("KvPieChart", R"(innerRadius="0.2" outerRadius="0.8")",
-            "<components:series><mx:Array>" + ring.arg("a") + ring.arg("b") + "</mx:Array></components:series>",
-            R"(<datatypes:SarvikValueCollection id="values"><datatypes:SarvikValue id="main" displayName="A &lt;1&gt;">)" +
-                point("/Meters/Tenant101", "Power") + "</datatypes:SarvikValue></datatypes:SarvikValueCollection>");
+  showChart(
+      "KvPieChart", R"(innerRadius="0.2" outerRadius="0.8")",
+      "<components:series><mx:Array>" + ring.arg("a") + ring.arg("b") + "</mx:Array></components:series>",
+      R"(<datatypes:SarvikValueCollection id="values"><datatypes:SarvikValue id="main" displayName="A &lt;1&gt;">)" +
+          point("/Meters/Tenant101", "Power") + "</datatypes:SarvikValue></datatypes:SarvikValueCollection>");
   EXPECT_DOUBLE_EQ(styleOf("b", "innerRadius").toNumber(), 0.5);
   EXPECT_DOUBLE_EQ(read("b.outerRadius").toNumber(), 0.8);
   EXPECT_TRUE(styleOf("a", "showDataEffect").as<SeriesInterpolate>());
@@ -144,7 +147,8 @@ TEST_F(ChartSeries, OfPiesAreRingsWithLabelsAndTips) {
   const Ref<ChartItem> wedge = find<Series>("a").itemAt(0);
   EXPECT_EQ(formatPieDataTip(*wedge),
             QString("<b>A &lt;1&gt;<BR/>Power (kW):</b> <b> 100%</b><BR/><i>(%1)</i>").arg(value.value()));
-  EXPECT_EQ(formatColumnDataTip(*wedge), QString("<b>A &lt;1&gt;</b>\n<b>Power</b>\n<i>%1</i>\n").arg(value.formatedValue()));
+  EXPECT_EQ(formatColumnDataTip(*wedge),
+            QString("<b>A &lt;1&gt;</b>\n<b>Power</b>\n<i>%1</i>\n").arg(value.formatedValue()));
   EXPECT_EQ(formatRadarDataTip(*wedge), QString("<b>Power</b>\n<i>%1</i>\n").arg(value.formatedValue()));
   value.setExtendedDisplayNameFlag(true);
   value.setAssignedDisplayName("%name%: %percentValue% of %percentValue%");

@@ -22,7 +22,8 @@ TEST_F(ChartWidgets, TellWhereTheyPlot) {
 }
 
 TEST_F(ChartWidgets, LetOnlyTheEditorDragTheirItems) {
-  for (const auto& [type, kind] : {std::pair("KvColumnChart", "KvColumnSeries"), {"KvLineChart", "KvLineSeries"}}) {
+  for (const auto& [type, kind] :
+       {std::pair("KvColumnChart", "KvColumnSeries"), {"KvLineChart", "KvLineSeries"}}) {
     showChart(type, {}, plot(series(kind, "a", {1, 2, 3}), linear, linear));
     auto& chart = find<ChartBase>("plot");
     EXPECT_FALSE(chart.dragEnabled());
@@ -34,14 +35,16 @@ TEST_F(ChartWidgets, LetOnlyTheEditorDragTheirItems) {
     Component* image = chart.addChrome(chart.createDragImage());
     image->validateNow();
     EXPECT_NEAR(image->measuredWidth(),
-                chart.isA(*ClassInfo::find("KvLineChart")) ? find("a").width() : chart.selectedChartItem()->bounds().right(), 1);
+                chart.isA(*ClassInfo::find("KvLineChart")) ? find("a").width()
+                                                           : chart.selectedChartItem()->bounds().right(),
+                1);
   }
 }
 
 TEST_F(ChartWidgets, OfBarsKeepTheDirectionOfTheirGrid) {
   showChart("KvBarChart", {}, {});
-  PropertyInspectorAdapter::instance().validateAndCommitProperty(&find("plot.backgroundElements.0"), "direction",
-                                                                 "both");
+  PropertyInspectorAdapter::instance().validateAndCommitProperty(&find("plot.backgroundElements.0"),
+                                                                 "direction", "both");
   show(save());
   EXPECT_EQ(find("plot.backgroundElements.0").text("direction"), "both");
 }
@@ -76,7 +79,10 @@ TEST_F(ChartWidgets, OfTheSamplesLookTheSameAfterSaving) {
       for (ChartBase* chart : traverseAllChildren<ChartBase>(&stage()))
         for (const Ref<Series>& series : chart->allSeries()) {
           EXPECT_GT(series->itemCount(), 0) << qPrintable(chart->id());
-          all << QString("%1 %2 %3 %4").arg(chart->id(), series->displayName()).arg(series->itemCount()).arg(series->mainColor());
+          all << QString("%1 %2 %3 %4")
+                     .arg(chart->id(), series->displayName())
+                     .arg(series->itemCount())
+                     .arg(series->mainColor());
         }
       return all;
     };
@@ -85,7 +91,8 @@ TEST_F(ChartWidgets, OfTheSamplesLookTheSameAfterSaving) {
     show(save());
     wait(3000);
     EXPECT_EQ(shape(), before);
-    if (sample == QStringLiteral("trends") || before.isEmpty()) EXPECT_TRUE(picture() == first) << "nothing in it is live";
+    if (sample == QStringLiteral("trends") || before.isEmpty())
+      EXPECT_TRUE(picture() == first) << "nothing in it is live";
   }
 }
 

@@ -56,7 +56,7 @@ class Axis : public Object {
   virtual QString formatForScreen(const Value& value) const = 0;
   double positionOf(double number) const { return (scaled(number) - start_) / span_; }
   double numberAt(double position) const;
-  virtual double baseNumber() const { return 0; }          // where columns, bars and areas begin
+  virtual double baseNumber() const { return 0; }         // where columns, bars and areas begin
   virtual double slotWidth() const { return 1 / span_; }  // of a category or data interval, as a position
 
   virtual AxisLabelSet getLabels(double length) = 0;

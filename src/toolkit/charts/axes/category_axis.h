@@ -5,9 +5,9 @@
 
 namespace sarvik {
 
-// An item stands at the first category whose `categoryField` equals its own field as text; without a field the
-// categories themselves are compared. The number of a category is its index. Without categories of its own it
-// takes its chart's data.
+// An item stands at the first category whose `categoryField` equals its own field as text; without a field
+// the categories themselves are compared. The number of a category is its index. Without categories of its
+// own it takes its chart's data.
 class CategoryAxis : public Axis {
   KV_OBJECT(CategoryAxis)
   KV_MEMBER_THEN(QString, categoryField, setCategoryField, categoriesChanged, "")

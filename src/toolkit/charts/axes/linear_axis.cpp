@@ -72,8 +72,8 @@ NumericAxis::Range LinearAxis::findRange(const DataExtent& given) {
   if (isUsable(step_, range, length)) return rounded(range, step_);
   constexpr double closest = 24;  // pixels
   step_ = roundStepAbove(span * closest / length / 2);
-  while (step_ < span / 2 && (step_ / span * length < closest ||
-                              !labelsFit(labelsAt(rounded(range, step_), step_), length, 1)))
+  while (step_ < span / 2 &&
+         (step_ / span * length < closest || !labelsFit(labelsAt(rounded(range, step_), step_), length, 1)))
     step_ = roundStepAbove(step_);
   return rounded(range, step_);
 }

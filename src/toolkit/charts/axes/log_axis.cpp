@@ -59,7 +59,8 @@ AxisLabelSet LogAxis::getLabels(double length) {
 
   constexpr double roomyDecade = 50;  // pixels
   if (length / span < roomyDecade) return set;
-  for (int exponent = int(std::floor(std::log10(range().from))); exponent < std::log10(range().to); ++exponent)
+  for (int exponent = int(std::floor(std::log10(range().from))); exponent < std::log10(range().to);
+       ++exponent)
     for (int factor = 2; factor < 10; ++factor)
       if (const double position = positionOf(powerOfTen(exponent, factor)); position >= 0 && position <= 1)
         set.minorTicks.push_back(position);

@@ -102,8 +102,7 @@ void NumericAxis::update() {
 NumericAxis::Range NumericAxis::rangeOf(const DataExtent& extent, double least) const {
   Range range{extent.minimum, extent.maximum};
   const double share = std::min(extent.margin / std::max(room().length, 1.0), 0.25);
-  const double margin =
-      extent.needsSlots ? slotSpan_ / 2 : (range.to - range.from) * share / (1 - 2 * share);
+  const double margin = extent.needsSlots ? slotSpan_ / 2 : (range.to - range.from) * share / (1 - 2 * share);
   range = {range.from - margin, range.to + margin};
 
   const bool hasMinimum = !std::isnan(assignedMinimum_), hasMaximum = !std::isnan(assignedMaximum_);

@@ -8,8 +8,8 @@ namespace sarvik {
 // either kind of change, and only for real ones.
 class NumericAxis : public Axis {
   KV_OBJECT(NumericAxis)
-  KV_MEMBER_THEN(bool, autoAdjust, setAutoAdjust, invalidateLabels, true)  // automatic bounds are rounded
-  KV_MEMBER_THEN(bool, baseAtZero, setBaseAtZero, invalidateLabels, true)  // for columns, bars and areas
+  KV_MEMBER_THEN(bool, autoAdjust, setAutoAdjust, invalidateLabels, true)      // automatic bounds are rounded
+  KV_MEMBER_THEN(bool, baseAtZero, setBaseAtZero, invalidateLabels, true)      // for columns, bars and areas
   KV_MEMBER_THEN(Ref<Function>, parseFunction, setParseFunction, dataChanged)  // (value); none leaves it out
 
  public:

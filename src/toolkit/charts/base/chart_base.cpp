@@ -155,10 +155,13 @@ void ChartBase::updateDisplay(QSizeF size) {
     drawing().sharpRect(whole);
     ground->end(drawing());
   }
-  const auto padding = [&](Name style, double most) { return std::clamp(lengthOrZero(number(style)), 0.0, most); };
+  const auto padding = [&](Name style, double most) {
+    return std::clamp(lengthOrZero(number(style)), 0.0, most);
+  };
   const double width = std::max(size.width(), 0.0) / 2, height = std::max(size.height(), 0.0) / 2;
-  dataRegion_ = layOut(whole.adjusted(padding("paddingLeft"_n, width), padding("paddingTop"_n, height),
-                                      -padding("paddingRight"_n, width), -padding("paddingBottom"_n, height)));
+  dataRegion_ =
+      layOut(whole.adjusted(padding("paddingLeft"_n, width), padding("paddingTop"_n, height),
+                            -padding("paddingRight"_n, width), -padding("paddingBottom"_n, height)));
   seriesArea_->move(dataRegion_.x(), dataRegion_.y());
   seriesArea_->setActualSize(dataRegion_.width(), dataRegion_.height());
   for (const Ref<Component>& part : std::vector(background_)) {

@@ -18,7 +18,8 @@ class ChartBase : public Component {
   KV_MEMBER_THEN(bool, showDataTips, setShowDataTips, hideDataTip, false)
   KV_MEMBER(Ref<Function>, dataTipFunction, setDataTipFunction)  // (hit); returns markup
   KV_MEMBER(double, mouseSensitivity, setMouseSensitivity, 5)    // a finger reaches farther
-  KV_MEMBER_THEN(ChartSelectionMode, selectionMode, setSelectionMode, clearSelection, ChartSelectionMode::None)
+  KV_MEMBER_THEN(ChartSelectionMode, selectionMode, setSelectionMode, clearSelection,
+                 ChartSelectionMode::None)
 
  public:
   ChartBase();
@@ -40,7 +41,7 @@ class ChartBase : public Component {
   void hideDataTip();
 
   Ref<List> legendData() const;  // LegendData, one for each series or wedge
-  void refreshLegend();  // "legendDataChanged" follows, once a frame
+  void refreshLegend();          // "legendDataChanged" follows, once a frame
 
   const std::vector<Ref<ChartItem>>& selectedChartItems() const { return selection_; }  // in chart order
   ChartItem* selectedChartItem() const { return selection_.empty() ? nullptr : selection_.back().get(); }
@@ -57,7 +58,9 @@ class ChartBase : public Component {
  protected:
   virtual void applySeriesSet(const std::vector<Ref<Series>>& series);  // calls customizeSeries for each
   virtual void customizeSeries(Series&, int) {}
-  virtual QRectF layOut(const QRectF& inner) { return inner; }  // within the paddings; returns the data region
+  virtual QRectF layOut(const QRectF& inner) {
+    return inner;
+  }  // within the paddings; returns the data region
   virtual void renderSeries();
   void commitProperties() override;
   void measure() override;

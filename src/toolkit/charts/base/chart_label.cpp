@@ -36,9 +36,9 @@ void ChartLabels::add(const QString& text, const QRectF& place, bool turned, con
   field.setWidth(std::ceil(size.width()) + 2 * TextField::margin);
   field.setHeight(std::ceil(size.height()) + 2 * TextField::margin);
   label->setRotation(turned ? -90 : 0);
-  label->move(std::round(place.left()) - TextField::margin,
-              turned ? std::round(place.bottom()) + TextField::margin
-                     : std::round(place.top()) - TextField::margin);
+  label->move(
+      std::round(place.left()) - TextField::margin,
+      turned ? std::round(place.bottom()) + TextField::margin : std::round(place.top()) - TextField::margin);
 }
 
 bool ChartLabels::addIfClear(const QString& text, const QRectF& place) {

@@ -44,8 +44,8 @@ Ref<HitData> ChartPointer::hitAt(QPointF stagePoint) const {
   const QPointF local = chart->globalToLocal(stagePoint);
   double reach = chart->mouseSensitivity();
   if (Stage::instance().isPointerAFinger())
-    reach = std::max(reach,
-                     QLineF(local, chart->globalToLocal(stagePoint + QPointF(Design::fingerSize / 2, 0))).length());
+    reach = std::max(
+        reach, QLineF(local, chart->globalToLocal(stagePoint + QPointF(Design::fingerSize / 2, 0))).length());
   return chart->findDataPoint(local, reach);
 }
 
@@ -138,7 +138,8 @@ void ChartPointer::hideTip() {
 void ChartPointer::showTip(const Ref<HitData>& hit) {
   const Ref<ChartBase> chart = chart_.get();
   const Ref<Series> series = hit ? hit->element() : nullptr;
-  const QString text = series && chart && chart->showDataTips() ? chart->dataTipText(*hit).trimmed() : QString();
+  const QString text =
+      series && chart && chart->showDataTips() ? chart->dataTipText(*hit).trimmed() : QString();
   if (text.isEmpty() || !chart->stage()) return hideTip();
 
   if (!tip_) {

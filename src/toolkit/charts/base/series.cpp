@@ -15,8 +15,9 @@ KV_REGISTER(Series, ChartElement, "mx.charts.chartClasses")
     .style("legendMarkerRenderer", StyleType::Class);
 
 void Series::setDataProvider(const Value& data) {
-  assign(dataProvider_, data, "dataProvider"_n,
-         [this] { follow(dataProvider_.isNone() ? Ref(inheritedData_.get()) : toObservableList(dataProvider_)); });
+  assign(dataProvider_, data, "dataProvider"_n, [this] {
+    follow(dataProvider_.isNone() ? Ref(inheritedData_.get()) : toObservableList(dataProvider_));
+  });
 }
 
 void Series::join(ObservableList* inheritedData) {
@@ -114,7 +115,8 @@ Ref<HitData> Series::hitOn(Ref<ChartItem> item, double distance) const {
 
 // Not by the style "itemRenderer": whole components make no sense at the size of a marker.
 Ref<Component> Series::createLegendMarker() {
-  return createRenderer(standardItemRenderer() ? *standardItemRenderer() : BoxItemRenderer::staticClass(), *this);
+  return createRenderer(standardItemRenderer() ? *standardItemRenderer() : BoxItemRenderer::staticClass(),
+                        *this);
 }
 
 std::vector<Ref<LegendData>> Series::legendData() {

@@ -23,7 +23,7 @@ class Series : public ChartElement {
   virtual void setDataProvider(const Value& data);
   ObservableList* data() const { return data_; }  // its own as a list, else its set's or chart's; or none
 
-  virtual int itemCount() = 0;                     // that have a place
+  virtual int itemCount() = 0;                      // that have a place
   virtual Ref<ChartItem> itemAt(int position) = 0;  // among those; none outside
   // At most one hit, the nearest; the point is in the series' coordinates.
   virtual std::vector<Ref<HitData>> findDataPoints(double x, double y, double sensitivity) = 0;
@@ -47,7 +47,7 @@ class Series : public ChartElement {
  protected:
   // Called at once for each change of the data: another list, or a notice of the list.
   virtual void dataChanged();
-  virtual void invalidateData() = 0;                  // everything is read again
+  virtual void invalidateData() = 0;                // everything is read again
   virtual bool itemAppended(int) { return false; }  // true when that was enough
   virtual Ref<Component> createLegendMarker();
   virtual const ClassInfo* standardItemRenderer() const { return nullptr; }  // while the style is unset

@@ -185,7 +185,8 @@ void AxisRenderer::showOnly(std::vector<PlacedLabel> labels) {
 QPointF AxisRenderer::pointAt(double position, double distance) const {
   const bool far = isOnFarSide();
   if (vertical_)
-    return {far ? band_.left() + distance : band_.right() - distance, band_.bottom() - position * band_.height()};
+    return {far ? band_.left() + distance : band_.right() - distance,
+            band_.bottom() - position * band_.height()};
   return {band_.left() + position * band_.width(), far ? band_.bottom() - distance : band_.top() + distance};
 }
 
@@ -207,13 +208,15 @@ void AxisRenderer::draw() {
   labels_.end();
 }
 
-void AxisRenderer::drawTicks(const std::vector<double>& positions, Name stroke, Name placement, double length) {
+void AxisRenderer::drawTicks(const std::vector<double>& positions, Name stroke, Name placement,
+                             double length) {
   const QString where = text(placement);
   const Ref<IStroke> line = positions.empty() || where == u"none" ? nullptr : axisStroke(*this, stroke);
   if (!line) return;
   line->apply(drawing(), band_);
   const double from = where == u"outside" ? 0 : -length, to = where == u"inside" ? 0 : length;
-  for (const double position : positions) drawing().polyline({pointAt(position, from), pointAt(position, to)});
+  for (const double position : positions)
+    drawing().polyline({pointAt(position, from), pointAt(position, to)});
 }
 
 void AxisRenderer::drawLabels() {
@@ -226,7 +229,8 @@ void AxisRenderer::drawLabels() {
     QRectF place(vertical_ ? QPointF(far ? at.x() : at.x() - size.width(), at.y() - size.height() / 2)
                            : QPointF(at.x() - size.width() / 2, far ? at.y() - size.height() : at.y()),
                  size);
-    if (!vertical_) place.moveLeft(std::max(bounds_.left(), std::min(place.left(), bounds_.right() - size.width())));
+    if (!vertical_)
+      place.moveLeft(std::max(bounds_.left(), std::min(place.left(), bounds_.right() - size.width())));
     const QString& text = labelSet_.labels[i].text;
     labels_.add(text, place, isTurned_, isWrapped_ ? inTwoLines(text) : text);
   }

@@ -104,7 +104,8 @@ void CartesianChart::chooseRenderers(Dimension dimension) {
   side.shown.clear();
   for (size_t i = 0; i < all.size(); ++i) {
     all[i]->attach(dimension == Dimension::Vertical, i % 2, &mainAxis(dimension));
-    if (all[i]->parent() == this && all[i]->visible() && all[i]->includeInLayout()) side.shown.push_back(all[i]);
+    if (all[i]->parent() == this && all[i]->visible() && all[i]->includeInLayout())
+      side.shown.push_back(all[i]);
   }
 }
 
@@ -142,11 +143,12 @@ void CartesianChart::placeRenderers(const QRectF& region) {
       const bool far = renderer.isOnFarSide();
       const double depth = side.depths[i], from = used[far];
       used[far] += depth + between;
-      const QRectF band = renderer.vertical()
-                              ? QRectF(far ? region.right() + from : region.left() - from - depth, region.top(),
-                                       depth, region.height())
-                              : QRectF(region.left(), far ? region.top() - from - depth : region.bottom() + from,
-                                       region.width(), depth);
+      const QRectF band =
+          renderer.vertical()
+              ? QRectF(far ? region.right() + from : region.left() - from - depth, region.top(), depth,
+                       region.height())
+              : QRectF(region.left(), far ? region.top() - from - depth : region.bottom() + from,
+                       region.width(), depth);
       renderer.place(band, {QPointF(), ownSize()});
       renderer.render(ownSize());
     }

@@ -23,7 +23,8 @@ double SeriesEffect::totalDuration() const {
 double SeriesEffect::progressOf(size_t index, size_t count, double time) const {
   const double whole = totalDuration() - effectTime(offset_);
   const double least = std::max(effectTime(minimumElementDuration_), whole / 2);
-  const double lag = count > 1 ? std::min(effectTime(elementOffset_), (whole - least) / double(count - 1)) : 0;
+  const double lag =
+      count > 1 ? std::min(effectTime(elementOffset_), (whole - least) / double(count - 1)) : 0;
   const double own = whole - lag * double(count - 1);
   const double elapsed = time - effectTime(offset_) - lag * double(index);
   static const Easing ease = easing(QStringLiteral("Cubic.easeOut"));

@@ -6,7 +6,8 @@
 namespace sarvik {
 
 static QRectF partOfTheWay(const QRectF& from, const QRectF& to, double part) {
-  return {from.topLeft() + (to.topLeft() - from.topLeft()) * part, from.size() + (to.size() - from.size()) * part};
+  return {from.topLeft() + (to.topLeft() - from.topLeft()) * part,
+          from.size() + (to.size() - from.size()) * part};
 }
 
 void SeriesMotion::start(const Places& places) {

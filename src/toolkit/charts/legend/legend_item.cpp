@@ -54,8 +54,9 @@ void LegendItem::measure() {
   Component::measure();
   const LineMetrics line = measureLine(label_, TextFormat::of(*this));
   constexpr double air = 8;
-  setMeasured(number("markerWidth"_n) + number("horizontalGap"_n) + std::ceil(line.width) + 2 * TextField::margin,
-              std::max(number("markerHeight"_n), line.height) + air);
+  setMeasured(
+      number("markerWidth"_n) + number("horizontalGap"_n) + std::ceil(line.width) + 2 * TextField::margin,
+      std::max(number("markerHeight"_n), line.height) + air);
 }
 
 void LegendItem::updateDisplay(QSizeF size) {

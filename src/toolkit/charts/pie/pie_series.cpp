@@ -127,7 +127,8 @@ std::vector<PieSeries::DrawnWedge> PieSeries::placeWedges() {
     wedge.startAngle += wedge.angle;
     wedge.angle = item->percentValue() / 100 * 2 * M_PI;
     item->wedge = wedge;
-    const QPointF middle = project(wedge.pointAt(wedge.middleAngle(), wedge.innerRadius * 0.35 + wedge.outerRadius * 0.65));
+    const QPointF middle =
+        project(wedge.pointAt(wedge.middleAngle(), wedge.innerRadius * 0.35 + wedge.outerRadius * 0.65));
     item->setX(middle.x());
     item->setY(middle.y());
     item->setBounds({QPointF(), ownSize()});

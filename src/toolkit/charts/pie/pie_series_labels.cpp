@@ -10,7 +10,8 @@ constexpr double calloutLength = 18, labelGap = 4;
 
 QString PieSeries::labelOf(const PieSeriesItem& item) const {
   if (const Ref<Function> function = labelFunction_)
-    return fromValue<QString>(function->invoke({item.item(), field_, item.index(), item.percentValue()})).trimmed();
+    return fromValue<QString>(function->invoke({item.item(), field_, item.index(), item.percentValue()}))
+        .trimmed();
   const QString name = nameOf(item);
   return (name.isEmpty() ? name : name + u' ') + item.value().toText();
 }
@@ -67,7 +68,8 @@ void PieSeries::drawLabels(double inset) {
 
 bool PieSeries::drawInside(const WedgeLabel& label) {
   const Wedge& wedge = label.wedge;
-  const double radius = wedge.innerRadius > 0 ? (wedge.innerRadius + wedge.outerRadius) / 2 : wedge.outerRadius * 0.62;
+  const double radius =
+      wedge.innerRadius > 0 ? (wedge.innerRadius + wedge.outerRadius) / 2 : wedge.outerRadius * 0.62;
   if (wedge.angle * radius < std::min(label.size.width(), label.size.height() * 2)) return false;
   QRectF place(QPointF(), label.size);
   place.moveCenter(project(wedge.pointAt(wedge.middleAngle(), radius)));
@@ -89,7 +91,8 @@ void PieSeries::drawOutside(const WedgeLabel& label) {
 // without when the column is full.
 void PieSeries::drawCallouts(std::vector<WedgeLabel> labels, bool onTheRight) {
   double room = height();
-  std::erase_if(labels, [&](const WedgeLabel& label) { return (room -= label.size.height() + labelGap) < -labelGap; });
+  std::erase_if(
+      labels, [&](const WedgeLabel& label) { return (room -= label.size.height() + labelGap) < -labelGap; });
   const auto* pie = dynamic_cast<PieChart*>(chart());
   const double radius = pie ? pie->fullRadius() : 0;
   const auto elbowOf = [&](const WedgeLabel& label) {
@@ -121,7 +124,8 @@ void PieSeries::drawCallouts(std::vector<WedgeLabel> labels, bool onTheRight) {
     drawing().polyline({project(label.wedge.pointAt(label.wedge.middleAngle(), label.wedge.outerRadius)),
                         elbowOf(label),
                         {edge, tops[i] + size.height() / 2}});
-    labels_.add(label.text, {QPointF(onTheRight ? edge + labelGap : edge - labelGap - size.width(), tops[i]), size});
+    labels_.add(label.text,
+                {QPointF(onTheRight ? edge + labelGap : edge - labelGap - size.width(), tops[i]), size});
   }
 }
 

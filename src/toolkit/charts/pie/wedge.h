@@ -35,7 +35,7 @@ class WedgeItemRenderer : public CircleItemRenderer {
   KV_OBJECT(WedgeItemRenderer)
 
  public:
-  void setData(const Value& data) override;  // what is no PieSeriesItem is an error
+  void setData(const Value& data) override;   // what is no PieSeriesItem is an error
   virtual double inset() const { return 0; }  // taken off the outer radius, down to the inner one
   void drawWedge(Drawing& drawing, Wedge wedge, const IFill* fill) const;
 

@@ -8,7 +8,8 @@
 namespace sarvik {
 
 KV_REGISTER(AngularAxis, CategoryAxis, "varnix.charts.radar").element("varnix", "AngularAxis");
-KV_REGISTER(AngularAxisRenderer, AxisRenderer, "varnix.charts.radar").element("varnix", "AngularAxisRenderer");
+KV_REGISTER(AngularAxisRenderer, AxisRenderer, "varnix.charts.radar")
+    .element("varnix", "AngularAxisRenderer");
 
 KV_REGISTER(RadarGridLines, ChartElement, "varnix.charts.radar")
     .element("varnix", "RadarGridLines")
@@ -30,7 +31,8 @@ void RadarGridLines::draw() {
   const QRectF area(QPointF(), ownSize());
   if (const Ref<IStroke> line = gridStroke(*this, "angularStroke"_n)) {
     line->apply(drawing(), area);
-    for (const double turn : radar->spokes()) drawing().polyline({radar->pointAt(turn, 0), radar->pointAt(turn, 1)});
+    for (const double turn : radar->spokes())
+      drawing().polyline({radar->pointAt(turn, 0), radar->pointAt(turn, 1)});
   }
   const Ref<IStroke> line = gridStroke(*this, "radialStroke"_n);
   if (!line) return;
@@ -151,8 +153,9 @@ void RadarChart::showRadialLabels(const QRectF& inner) {
   std::vector<AxisRenderer::PlacedLabel> placed;
   for (const AxisLabel& label : set.labels)
     if (label.position > 0)
-      placed.push_back({label.text, {inner.topLeft() + pointAt(0, label.position) + QPointF(4, 0),
-                                     measureText(label.text, renderer->labelFormat())}});
+      placed.push_back({label.text,
+                        {inner.topLeft() + pointAt(0, label.position) + QPointF(4, 0),
+                         measureText(label.text, renderer->labelFormat())}});
   renderer->showOnly(std::move(placed));
   renderer->render(ownSize());
 }

@@ -36,7 +36,8 @@ QPointF RadarSeries::placeOf(size_t position, double number, double aside) {
   const auto* radar = dynamic_cast<RadarChart*>(chart());
   if (!radar || !hasAxes()) return {unset, unset};
   const double slot = std::min(radar->turnOf(keyAxis(), 1) - radar->turnOf(keyAxis(), 0), 1.0 / 3);
-  const double breadth = dynamic_cast<CategoryAxis*>(&keyAxis()) || !radar->angularAxis() ? slot : keyAxis().slotWidth();
+  const double breadth =
+      dynamic_cast<CategoryAxis*>(&keyAxis()) || !radar->angularAxis() ? slot : keyAxis().slotWidth();
   return radar->pointAt(radar->turnOf(keyAxis(), plotted().keys()[position]) + (offset() + aside) * breadth,
                         valueAxis().positionOf(number));
 }
@@ -99,7 +100,8 @@ QPolygonF RadarColumnSeries::outlineAt(size_t position) {
 }
 
 double RadarColumnSeries::distanceTo(size_t position, QPointF point) {
-  return outlineAt(position).containsPoint(point, Qt::OddEvenFill) ? 0 : RadarSeries::distanceTo(position, point);
+  return outlineAt(position).containsPoint(point, Qt::OddEvenFill) ? 0
+                                                                   : RadarSeries::distanceTo(position, point);
 }
 
 void RadarColumnSeries::draw() {

@@ -43,8 +43,8 @@ Points curve(const Points& points) {
     const int pieces = int(std::clamp(std::abs(way.x()) / 2, 1.0, 40.0));
     for (int piece = 0; piece < pieces; ++piece) {
       const double t = double(piece) / pieces, rest = 1 - t;
-      result.push_back(from + QPointF(way.x() * t, way.y() * t * t * (3 - 2 * t) +
-                                                       t * rest * (first * rest - last * t)));
+      result.push_back(
+          from + QPointF(way.x() * t, way.y() * t * t * (3 - 2 * t) + t * rest * (first * rest - last * t)));
     }
   }
   if (!points.empty()) result.push_back(points.back());
@@ -82,11 +82,13 @@ QRectF spanOf(const std::vector<PathRun>& runs, double height) {
 
 }  // namespace
 
-void PathRenderer::drawLines(Drawing& drawing, const std::vector<PathRun>& runs, const IStroke* stroke) const {
+void PathRenderer::drawLines(Drawing& drawing, const std::vector<PathRun>& runs,
+                             const IStroke* stroke) const {
   if (!stroke) return;
   const QString form = text("form"_n);
   double bottom = 0;
-  for (const PathRun& run : runs) bottom = std::max(bottom, std::ranges::max(run.points, {}, &QPointF::y).y());
+  for (const PathRun& run : runs)
+    bottom = std::max(bottom, std::ranges::max(run.points, {}, &QPointF::y).y());
   stroke->apply(drawing, spanOf(runs, bottom));
   drawing.lineDashes(dashes());
   for (const PathRun& run : runs) {

@@ -29,14 +29,16 @@ class BoxItemRenderer : public ShapeRenderer {
   KV_OBJECT(BoxItemRenderer)
 
  public:
-  void drawItem(Drawing& drawing, const QRectF& place, const IFill* fill, const IStroke* stroke) const override;
+  void drawItem(Drawing& drawing, const QRectF& place, const IFill* fill,
+                const IStroke* stroke) const override;
 };
 
 class CircleItemRenderer : public ShapeRenderer {
   KV_OBJECT(CircleItemRenderer)
 
  public:
-  void drawItem(Drawing& drawing, const QRectF& place, const IFill* fill, const IStroke* stroke) const override;
+  void drawItem(Drawing& drawing, const QRectF& place, const IFill* fill,
+                const IStroke* stroke) const override;
 };
 
 }  // namespace sarvik

@@ -44,7 +44,8 @@ void CartesianSeries::resolveAxes() {
 
 void CartesianSeries::resolveAxis(Dimension dimension, Axis* axis) {
   if (!axis && stacker()) axis = stacker()->dataTransform()->getAxis(dimension);
-  if (auto* holder = dynamic_cast<AxisChart*>(chart()); !axis && holder) axis = &holder->defaultAxis(dimension);
+  if (auto* holder = dynamic_cast<AxisChart*>(chart()); !axis && holder)
+    axis = &holder->defaultAxis(dimension);
   transform_->setAxis(dimension, axis);
 }
 
@@ -138,7 +139,8 @@ DataExtent CartesianSeries::extent(Dimension dimension) {
 double CartesianSeries::pixelOf(Dimension dimension, double number) const {
   constexpr double far = 1e7;
   const double position = transform_->getAxis(dimension)->positionOf(number);
-  return limitedLength(dimension == Dimension::Horizontal ? position * width() : (1 - position) * height(), far);
+  return limitedLength(dimension == Dimension::Horizontal ? position * width() : (1 - position) * height(),
+                       far);
 }
 
 double CartesianSeries::numberAt(Dimension dimension, double pixel) const {
@@ -235,7 +237,8 @@ Value CartesianSeries::valueAt(Dimension dimension, size_t position, const Value
   const DataFields names = fields();
   const PlottedData& data = plotted();
   if (dimension == keyDimension())
-    return names.key.isEmpty() ? keyAxis().valueOfNumber(data.keys()[position]) : FieldReader(names.key)(item);
+    return names.key.isEmpty() ? keyAxis().valueOfNumber(data.keys()[position])
+                               : FieldReader(names.key)(item);
   return data.isStacked() ? Value(data.tops()[position]) : FieldReader(names.value)(item);
 }
 
@@ -255,7 +258,8 @@ Ref<ChartItem> CartesianSeries::itemAt(int position) {
   item->setBounds(boundsAt(position));
   item->setXValue(valueAt(Dimension::Horizontal, position, item->item()));
   item->setYValue(valueAt(Dimension::Vertical, position, item->item()));
-  if (const QString radius = fields().radius; !radius.isEmpty()) item->setZValue(FieldReader(radius)(item->item()));
+  if (const QString radius = fields().radius; !radius.isEmpty())
+    item->setZValue(FieldReader(radius)(item->item()));
   return item;
 }
 
@@ -265,8 +269,9 @@ std::vector<Ref<HitData>> CartesianSeries::findDataPoints(double x, double y, do
   const IndexRange range = between(std::max(x - reach, -1.0), std::min(x + reach, width() + 1));
   const PlottedData& data = plotted();
   if (range.size() == 0 || x + reach < 0 || x - reach > width()) return {};
-  const auto [lowest, highest] = std::minmax({numberAt(Dimension::Vertical, std::max(y - reach, -1.0)),
-                                              numberAt(Dimension::Vertical, std::min(y + reach, height() + 1))});
+  const auto [lowest, highest] =
+      std::minmax({numberAt(Dimension::Vertical, std::max(y - reach, -1.0)),
+                   numberAt(Dimension::Vertical, std::min(y + reach, height() + 1))});
   const bool hasOwnSizes = data.radii().size() > 0;
   double nearest = reach;
   int found = -1;
@@ -324,7 +329,8 @@ void CartesianSeries::drawMarkers(bool withEffects) {
   drawItems(positions, std::move(places), withEffects ? std::function(origin) : nullptr);
 }
 
-std::vector<QRectF> CartesianSeries::drawItems(const std::vector<size_t>& positions, std::vector<QRectF> places,
+std::vector<QRectF> CartesianSeries::drawItems(const std::vector<size_t>& positions,
+                                               std::vector<QRectF> places,
                                                const std::function<QRectF(const QRectF&)>& origin) {
   constexpr size_t mostComponents = 500;
   if (origin) places = motion_.step(std::move(places), origin);

@@ -68,7 +68,7 @@ class CartesianSeries : public Series {
   // The positions of the samples whose keys lie between two pixels.
   IndexRange between(double from, double to);
   std::vector<IndexRange> stretches(IndexRange range, double pixels);  // cut at steps along the key axis
-  double bottomAt(size_t position);                                     // a number of the value axis
+  double bottomAt(size_t position);                                    // a number of the value axis
   // Those with a value within the key axis; of more than `most`, the extremes of each stretch.
   std::vector<size_t> outstandingPositions(size_t most);
   double pixelSize() const;  // of the screen, in own coordinates
@@ -76,7 +76,7 @@ class CartesianSeries : public Series {
   void drawMarkers(bool withEffects);  // of those in view; of a crowd, those that are not covered
   // `origin`: where an item comes from in a data effect; without it none is played.
   std::vector<QRectF> drawItems(const std::vector<size_t>& positions, std::vector<QRectF> places,
- const std::function<QRectF(const QRectF&)>& origin);
+                                const std::function<QRectF(const QRectF&)>& origin);
 
  private:
   Value valueAt(Dimension dimension, size_t position, const Value& item);

@@ -89,7 +89,8 @@ void BoxSeries::draw() {
   std::vector<size_t> positions;
   std::vector<QRectF> boxes;
   // Those that share a pixel make one box.
-  for (const IndexRange& stretch : stretches(boxesBetween(0, isUpright() ? width() : height()), pixelSize())) {
+  for (const IndexRange& stretch :
+       stretches(boxesBetween(0, isUpright() ? width() : height()), pixelSize())) {
     const NumberColumn::Extremes tops = data.tops().extremes(stretch);
     if (tops.isEmpty() && filterData()) continue;
     double low = bottomAt(stretch.begin), high = low;
@@ -99,10 +100,11 @@ void BoxSeries::draw() {
     }
     if (!std::isfinite(valueAxis().positionOf(low))) low = valueAxis().baseNumber();
     positions.push_back(stretch.begin);
-    boxes.push_back(boxOf(data.keys()[stretch.begin], std::min(low, tops.lowest), std::max(high, tops.highest)));
+    boxes.push_back(
+        boxOf(data.keys()[stretch.begin], std::min(low, tops.lowest), std::max(high, tops.highest)));
   }
-  const double base = std::clamp(pixelOf(valueDimension(), valueAxis().baseNumber()), 0.0,
-                                 isUpright() ? height() : width());
+  const double base =
+      std::clamp(pixelOf(valueDimension(), valueAxis().baseNumber()), 0.0, isUpright() ? height() : width());
   boxes = drawItems(positions, std::move(boxes), [&](const QRectF& box) {
     return isUpright() ? QRectF(box.x(), base, box.width(), 0) : QRectF(base, box.y(), 0, box.height());
   });

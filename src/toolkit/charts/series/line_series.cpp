@@ -66,7 +66,8 @@ std::vector<PathRun> PathSeries::findRuns() {
   if (data.isSorted())
     parts = stretches(range, pixelSize());
   else
-    for (size_t i = range.begin; i < range.end; i += range.size() / mostUnsorted + 1) parts.push_back({i, i + 1});
+    for (size_t i = range.begin; i < range.end; i += range.size() / mostUnsorted + 1)
+      parts.push_back({i, i + 1});
 
   std::vector<PathRun> runs(1);
   const auto endRun = [&] {
@@ -89,7 +90,8 @@ void PathSeries::animate(std::vector<PathRun>& runs, double baseLine) {
   for (const PathRun& run : runs)
     for (const QPointF& point : run.points) places.emplace_back(point, point);
   const size_t count = places.size();
-  places = motion_.step(std::move(places), [&](const QRectF& place) { return QRectF(place.x(), baseLine, 0, 0); });
+  places =
+      motion_.step(std::move(places), [&](const QRectF& place) { return QRectF(place.x(), baseLine, 0, 0); });
   if (!motion_.isRunning()) return;
   if (places.size() != count) {  // the old ones are going
     runs.assign(places.empty() ? 0 : 1, {std::vector<QPointF>(places.size()), {}});

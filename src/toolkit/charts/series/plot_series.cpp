@@ -59,7 +59,8 @@ QRectF BubbleSeries::boundsAt(size_t position) {
   constexpr double least = 2;
   const Axis* axis = dataTransform()->getAxis(Dimension::Radius);
   const NumberColumn& radii = plotted().radii();
-  const double share = axis && position < radii.size() ? lengthOrZero(axis->positionOf(radii[position]), 1) : 0;
+  const double share =
+      axis && position < radii.size() ? lengthOrZero(axis->positionOf(radii[position]), 1) : 0;
   const double radius = std::max(share * markerRadius(), least);
   return {pointAt(position) - QPointF(radius, radius), QSizeF(2 * radius, 2 * radius)};
 }
@@ -67,7 +68,8 @@ QRectF BubbleSeries::boundsAt(size_t position) {
 // In the colour of its position, bubbles let those behind them be seen.
 Value BubbleSeries::getStyle(Name name) const {
   const Value value = CartesianSeries::getStyle(name);
-  if (name != "fill"_n || !ChartElement::getStyle(name).isUndefined() || !value.as<SolidColor>()) return value;
+  if (name != "fill"_n || !ChartElement::getStyle(name).isUndefined() || !value.as<SolidColor>())
+    return value;
   return make<SolidColor>(value.as<SolidColor>()->color(), 0.65);
 }
 

@@ -69,14 +69,16 @@ QSizeF CartesianChart3D::labelSize(Dimension dimension) const {
 
 QRectF CartesianChart3D::layOut(const QRectF& inner) {
   const std::vector<Ref<Series>> all = allSeries();
-  const auto behind = std::ranges::count_if(all, [this](const Ref<Series>& one) { return !standsInFront(*one); });
+  const auto behind =
+      std::ranges::count_if(all, [this](const Ref<Series>& one) { return !standsInFront(*one); });
   rows_ = std::max(int(behind) + (size_t(behind) < all.size()), 1);
   const auto aspect = float(std::clamp(inner.width() / std::max(inner.height(), 1.0), 0.5, 3.0));
   const QVector3D size(aspect, 1, aspect * float(std::min(depth() / 100 * rows_, 1.0)));
   const auto lookAt = [&](const QRectF& room) {
     scene_.look(elevationAngle(), rotationAngle(), size, room, zoom());
     const QPointF origin = scene_.project({});
-    return QSizeF(QLineF(origin, scene_.project(rightwards)).length(), QLineF(origin, scene_.project(upwards)).length());
+    return QSizeF(QLineF(origin, scene_.project(rightwards)).length(),
+                  QLineF(origin, scene_.project(upwards)).length());
   };
 
   const QSizeF lengths = lookAt({0, 0, inner.width() - 70, inner.height() - 35}).boundedTo({1e4, 1e4});
@@ -143,8 +145,8 @@ void CartesianChart3D::showLabels(Dimension dimension, const QRectF& inner) {
     if (dimension == Dimension::Vertical)
       place.moveCenter(scene_.project({side, at, 0}) + QPointF(outwards * (wallGap + place.width() / 2), 0));
     else
-      place.moveCenter(scene_.project({at, floor, 0}) +
-                       QPointF(outwards * slant * place.width() / 2, downwards * (wallGap + place.height() / 2)));
+      place.moveCenter(scene_.project({at, floor, 0}) + QPointF(outwards * slant * place.width() / 2,
+                                                                downwards * (wallGap + place.height() / 2)));
     place.translate(inner.topLeft());
     if (place.top() < -1 || place.bottom() > ownSize().height() + 1) continue;
     place &= QRectF(0, place.top(), ownSize().width(), place.height());

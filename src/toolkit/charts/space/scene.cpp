@@ -18,7 +18,8 @@ void Scene::look(double elevation, double rotation, QVector3D size, const QRectF
   size_ = size;
   center_ = room.center();
   QSizeF extent(1e-6, 1e-6);
-  for (const QVector3D edge : {QVector3D(size.x(), 0, 0), QVector3D(0, size.y(), 0), QVector3D(0, 0, size.z())})
+  for (const QVector3D edge :
+       {QVector3D(size.x(), 0, 0), QVector3D(0, size.y(), 0), QVector3D(0, 0, size.z())})
     extent += QSizeF(std::abs(turned(edge).x()), std::abs(turned(edge).y()));
   scale_ = std::max(std::min(room.width() / extent.width(), room.height() / extent.height()), 0.0) * zoom;
 }
@@ -43,9 +44,11 @@ void Scene::addFace(const std::vector<QVector3D>& corners, QVector3D normal, con
   for (const QVector3D& corner : corners) face.outline.append(project(corner));
   const QVector3D direction = (normal / size_).normalized();
   const float light = 0.24F * direction.y() - (direction.x() > 0 ? 0.22F : -0.12F) * direction.x();
-  const auto shaded = [&](float channel) { return light > 0 ? channel + (1 - channel) * light : channel * (1 + light); };
-  face.color = QColor::fromRgbF(shaded(face.color.redF()), shaded(face.color.greenF()), shaded(face.color.blueF()),
-                                face.color.alphaF());
+  const auto shaded = [&](float channel) {
+    return light > 0 ? channel + (1 - channel) * light : channel * (1 + light);
+  };
+  face.color = QColor::fromRgbF(shaded(face.color.redF()), shaded(face.color.greenF()),
+                                shaded(face.color.blueF()), face.color.alphaF());
   face.order = order;
   faces_.push_back(std::move(face));
 }

@@ -38,7 +38,8 @@ void Series3D::beginItem(Scene& scene, size_t position) {
 }
 
 QVector3D Series3D::placeOf(size_t position, double number) {
-  const float key = withinBox(keyAxis().positionOf(plotted().keys()[position]) + offset() * keyAxis().slotWidth());
+  const float key =
+      withinBox(keyAxis().positionOf(plotted().keys()[position]) + offset() * keyAxis().slotWidth());
   const float value = withinBox(valueAxis().positionOf(number));
   return stacks() == Stacks::AsBars ? QVector3D(value, key, front_) : QVector3D(key, value, front_);
 }
@@ -46,7 +47,8 @@ QVector3D Series3D::placeOf(size_t position, double number) {
 QPointF Series3D::pointAt(size_t position) {
   const auto* deep = dynamic_cast<CartesianChart3D*>(chart());
   if (!deep) return {unset, unset};
-  return deep->scene().project(placeOf(position, plotted().tops()[position]) + QVector3D(0, 0, (back_ - front_) / 2));
+  return deep->scene().project(placeOf(position, plotted().tops()[position]) +
+                               QVector3D(0, 0, (back_ - front_) / 2));
 }
 
 std::vector<Ref<HitData>> Series3D::findDataPoints(double x, double y, double sensitivity) {
@@ -80,8 +82,9 @@ void Series3D::draw() {
       const QString label = itemLabel(labelFunction_, *this, int(position));
       if (position >= plotted().size() || !hasAxes()) break;
       QRectF place(QPointF(), measureText(label, format));
-      place.moveCenter(pointAt(position) + (stacks() == Stacks::AsBars ? QPointF(place.width() / 2 + 12, 0)
-                                                                       : QPointF(0, -place.height() / 2 - 8)));
+      place.moveCenter(pointAt(position) + (stacks() == Stacks::AsBars
+                                                ? QPointF(place.width() / 2 + 12, 0)
+                                                : QPointF(0, -place.height() / 2 - 8)));
       if (QRectF(QPointF(), ownSize()).contains(place)) labels_.addIfClear(label, place);
     }
   labels_.end();
@@ -92,7 +95,8 @@ void Series3D::addBoxes(Scene& scene) {
   const QVector3D along(!isBar, isBar, 0), lengthwise(isBar, !isBar, 0), backwards(0, 0, 1);
   const auto half = float(std::clamp(lengthOrZero(slotWidth() * keyAxis().slotWidth() * 0.47), 0.001, 0.5));
   for (const size_t position : shownPositions()) {
-    const QVector3D from = placeOf(position, bottomAt(position)), to = placeOf(position, plotted().tops()[position]);
+    const QVector3D from = placeOf(position, bottomAt(position)),
+                    to = placeOf(position, plotted().tops()[position]);
     beginItem(scene, position);
     scene.addBox(from - along * half, to + along * half + backwards * (back_ - front_),
                  {scene.nearness(backwards, front_), scene.nearness(along, from[isBar]),

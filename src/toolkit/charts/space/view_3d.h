@@ -23,7 +23,9 @@ template <class Base>
 class WithView3D : public Base, public IChart3D {
  public:
   double elevationAngle() const override { return elevationAngle_; }
-  void setElevationAngle(double angle) override { change(elevationAngle_, angle, -90, 90, "elevationAngle"_n); }
+  void setElevationAngle(double angle) override {
+    change(elevationAngle_, angle, -90, 90, "elevationAngle"_n);
+  }
   double rotationAngle() const override { return rotationAngle_; }
   void setRotationAngle(double angle) override {
     change(rotationAngle_, angle, -widestRotation(), widestRotation(), "rotationAngle"_n);
