@@ -93,7 +93,7 @@ void TreePainter::paintOwn(const Node& node, const Place& own) {
     painter_.setTransform(own.transform);
     painter_.setOpacity(own.opacity);
     if (node.drawing_) {
-      if (area_)
+      if (keepsDrawings_)
         node.drawing_->paintKept(painter_);
       else
         node.drawing_->paint(painter_);
@@ -179,6 +179,7 @@ void TreePainter::paintDamagedParts(const Node& node, const Place& own) {
   const QTransform toContent = own.transform * QTransform::fromTranslate(-rect.left(), -rect.top());
   {
     TreePainter painter(content, &windows, origin_ + rect.topLeft());
+    painter.keepsDrawings_ = keepsDrawings_ && !node.look_->cacheAsBitmap;
     painter.clear(Qt::transparent);
     painter.paintContent(node, {toContent, content.rect()});
   }

@@ -45,6 +45,7 @@ class TreePainter {
   const DamagedArea* area_;
   QPoint origin_;
   QRect limit_;
+  bool keepsDrawings_ = area_ != nullptr;  // as pictures; not within one that is kept as a whole
 };
 
 }  // namespace sarvik

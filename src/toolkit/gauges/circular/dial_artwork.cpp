@@ -21,10 +21,15 @@ constexpr Face whiteFace{{{0, 0xC3CBD3, 0x8B96A1},
                           {0.062, 0x9BA6B1, 0xF4F6F8},
                           {0.08, 0xF1F4F7, 0xFFFFFF}}};
 
+// The rims are rings that end under the dial: gradients are dear.
 void drawFace(Drawing& drawing, QPointF center, double radius, const Face& face) {
-  for (const FaceLayer& layer : face)
-    fillDisc(drawing, center, radius * (1 - layer.inset),
-             downwards(squareAround(center, radius), layer.top, layer.bottom));
+  const double covered = std::max(0.0, radius * (0.99 - face.back().inset) - 2);
+  for (const FaceLayer& layer : face) {
+    drawing.beginFill(downwards(squareAround(center, radius), layer.top, layer.bottom));
+    drawing.circle(center.x(), center.y(), radius * (1 - layer.inset));
+    if (&layer != &face.back()) drawing.circle(center.x(), center.y(), covered);
+    drawing.endFill();
+  }
 }
 
 // Half a disc on a foot of that depth with rounded corners.
