@@ -81,7 +81,7 @@ ChartSylesDefault::ChartSylesDefault()
       areaSeriesFills(solidFills(0.45)),
       colorFills(solidFills()),
       colorGradientFills(gradientFills()),
-      blackNeedleFills(fillsOf({0xFF6B4A, 0xF2F5F8})),
+      blackNeedleFills(fillsOf({0xFF6B4A, 0xB9C5D0})),
       whiteNeedleFills(fillsOf({0xD23B2E, 0x16232E})),
       colorStrokes(strokes(1.5)),
       brightLineColorStrokes(strokes(2)),
