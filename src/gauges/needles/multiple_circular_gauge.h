@@ -1,5 +1,6 @@
 #pragma once
 
+#include "charts/legend/kv_legend.h"
 #include "gauges/needles/needle_tip.h"
 #include "gauges/parts/styled_scale_gauge.h"
 #include "toolkit/gauges/circular/circular_value_renderer.h"
@@ -10,7 +11,7 @@ class PointerEvent;
 
 // A dial with one needle for each item of a list. Needles belong to positions, not to items. The value label
 // shows the selected item, which a tap on its needle chooses. Sends "legendDataChanged".
-class MultipleCircularGauge : public StyledScaleGauge {
+class MultipleCircularGauge : public StyledScaleGauge, public IGaugeLegendSource {
   KV_OBJECT(MultipleCircularGauge)
   KV_MEMBER_THEN(QString, valueField, setValueField, dataChanged, "value")
   KV_MEMBER(QString, datatipField, setDatatipField, "displayName")
@@ -45,7 +46,7 @@ class MultipleCircularGauge : public StyledScaleGauge {
   void setSelectedIndex(int index);  // takes effect with the next commit
   int chosenIndex() const;           // what documents keep: also one that waits; -1 for the first
 
-  Ref<List> legendData() const { return legendData_; }  // label, legendData, fill, aspectRatio, renderer
+  Ref<List> legendData() const override { return legendData_; }  // label, legendData, fill, aspectRatio, renderer
   void setLegendData(const Ref<List>& entries);
   void invalidateLegendData();
   ToolTip* dataTip() const { return tip_.popUp(); }

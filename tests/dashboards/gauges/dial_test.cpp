@@ -236,6 +236,8 @@ TEST_F(Dials, OfTheSampleFollowTheHostAndSurviveSaving) {
   EXPECT_EQ(text("fan.valueLabel.labelRenderer.text"), "80 %");
   EXPECT_EQ(text("power.text"), "123.4 kW");
   EXPECT_EQ(text("air.legendData.2.label"), "Outdoor");
+  EXPECT_GT(number("airBox.kvLegend.height"), 10);
+  EXPECT_FALSE(read("filterBox.kvLegend.visible").toBoolean());
 
   const WeakRef<List> legend = dial("air").legendData().get();
   touch(TouchPoint::State::Pressed, onNeedle(1, "air"));
