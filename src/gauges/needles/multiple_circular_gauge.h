@@ -46,7 +46,9 @@ class MultipleCircularGauge : public StyledScaleGauge, public IGaugeLegendSource
   void setSelectedIndex(int index);  // takes effect with the next commit
   int chosenIndex() const;           // what documents keep: also one that waits; -1 for the first
 
-  Ref<List> legendData() const override { return legendData_; }  // label, legendData, fill, aspectRatio, renderer
+  Ref<List> legendData() const override {
+    return legendData_;
+  }  // label, legendData, fill, aspectRatio, renderer
   void setLegendData(const Ref<List>& entries);
   void invalidateLegendData();
   ToolTip* dataTip() const { return tip_.popUp(); }
