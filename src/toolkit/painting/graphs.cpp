@@ -189,7 +189,7 @@ void blendGraph(QImage& image, const QRect& area, const Graph& graph, const QTra
 void paintGraphAside(QPainter& painter, const Graph& graph, const QBrush& brush, double opacity,
                      double radius) {
   constexpr int largest = 8192;
-  const QTransform device = painter.deviceTransform(), own = painter.transform();
+  const QTransform device = painter.deviceTransform();
   const double scale = std::hypot(device.m11(), device.m12());
   QTransform toPicture = device.type() <= QTransform::TxScale ? device : QTransform::fromScale(scale, scale);
   const QRectF seen = graph.bounds().adjusted(-1, -1, 1, 1) & visibleRect(painter);
@@ -207,12 +207,21 @@ void paintGraphAside(QPainter& painter, const Graph& graph, const QBrush& brush,
   dye.fillRect(picture.rect(), placed);
   dye.end();
 
-  const bool wasSmooth = painter.testRenderHint(QPainter::SmoothPixmapTransform);
-  painter.setRenderHint(QPainter::SmoothPixmapTransform);
-  painter.setTransform(toPicture.inverted() * own);
-  painter.drawImage(0, 0, picture);
-  painter.setTransform(own);
-  painter.setRenderHint(QPainter::SmoothPixmapTransform, wasSmooth);
+  // Turned as a whole first: the painter would sample it differently for each clip.
+  const QTransform back = toPicture.inverted() * device;
+  const QRect target = pixelsAround(back.mapRect(QRectF(picture.rect()))) &
+                       QRect(0, 0, painter.device()->width(), painter.device()->height());
+  if (target.isEmpty()) return;
+  QImage placedPicture(target.size(), QImage::Format_ARGB32_Premultiplied);
+  placedPicture.fill(Qt::transparent);
+  QPainter turner(&placedPicture);
+  turner.setRenderHint(QPainter::SmoothPixmapTransform);
+  turner.setTransform(back * QTransform::fromTranslate(-target.left(), -target.top()));
+  turner.drawImage(0, 0, picture);
+  turner.end();
+  painter.resetTransform();
+  painter.drawImage(target.topLeft(), placedPicture);
+  painter.setTransform(device);
 }
 
 QRegion clipInPixels(QPainter& painter, const QRect& surface) {
@@ -244,7 +253,8 @@ QPainterPath Graph::outline() const {
 }
 
 bool canPaintGraphs(const QPainter& painter) {
-  return painter.device()->devType() == QInternal::Image && painter.deviceTransform().isInvertible();
+  return painter.device()->devType() == QInternal::Image && painter.device()->devicePixelRatio() == 1 &&
+         painter.deviceTransform().isInvertible();
 }
 
 void paintGraph(QPainter& painter, const Graph& graph, const QBrush& brush, double width) {
@@ -256,8 +266,7 @@ void paintGraph(QPainter& painter, const Graph& graph, const QBrush& brush, doub
   const QTransform transform = painter.deviceTransform();
   const bool isPlain =
       brush.style() == Qt::SolidPattern && transform.type() <= QTransform::TxScale &&
-      painter.compositionMode() == QPainter::CompositionMode_SourceOver && image.devicePixelRatio() == 1 &&
-      (image.format() == QImage::Format_ARGB32_Premultiplied || image.format() == QImage::Format_RGB32);
+      painter.compositionMode() == QPainter::CompositionMode_SourceOver && (image.format() == QImage::Format_ARGB32_Premultiplied || image.format() == QImage::Format_RGB32);
   if (!isPlain) return paintGraphAside(painter, graph, brush, opacity, radius);
   for (const QRect& part : clipInPixels(painter, image.rect()))
     blendGraph(image, part, graph, transform, brush.color().rgb(),
