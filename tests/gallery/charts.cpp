@@ -69,7 +69,7 @@ Kind& addChart(Box& row, const char* title, const Ref<List>& data, const Ref<Lis
   Box& card = addCard(row, title);
   Kind* chart = card.add(make<Kind>());
   chart->setPercentWidth(100);
-  chart->setHeight(230);
+  chart->setHeight(212);
   chart->setStyle("fontSize"_n, 11);
   chart->setShowDataTips(true);
   chart->setDataProvider(data);
@@ -117,7 +117,7 @@ void fillTrends(Box& page) {
   addTimeChart<LineChart>(first, "Two days, with a gap", useOverTime(192, 15, 2),
                           seriesOfUses<LineSeries>({}, "time"))
       .setVerticalAxis(power);
-  addTimeChart<LineChart>(first, "A year of 35,040 samples", useOverTime(35040, 15, 14),
+  addTimeChart<LineChart>(first, "A year of 35,040 samples", useOverTime(35040, 15, 10),
                           seriesOfUses<LineSeries>({}, "time"));
   Box& second = addRow(page);
   addTimeChart<AreaChart>(second, "Stacked areas", useOverTime(60, 1, 3), seriesOfUses<AreaSeries>({}, "time"))

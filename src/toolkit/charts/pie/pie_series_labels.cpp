@@ -66,15 +66,19 @@ void PieSeries::drawLabels(double inset) {
   labels_.end();
 }
 
+// Farther out where the wedge is too narrow.
 bool PieSeries::drawInside(const WedgeLabel& label) {
   const Wedge& wedge = label.wedge;
-  const double radius =
-      wedge.innerRadius > 0 ? (wedge.innerRadius + wedge.outerRadius) / 2 : wedge.outerRadius * 0.62;
-  if (wedge.angle * radius < std::min(label.size.width(), label.size.height() * 2)) return false;
-  QRectF place(QPointF(), label.size);
-  place.moveCenter(project(wedge.pointAt(wedge.middleAngle(), radius)));
-  labels_.setColor(styles().given("color"_n) ? color("color"_n) : textColorOn(label.color));
-  return labels_.addIfClear(label.text, place);
+  for (const double share : {wedge.innerRadius > 0 ? 0.5 : 0.6, 0.7, 0.8}) {
+    QRectF place(QPointF(), label.size);
+    place.moveCenter(wedge.pointAt(wedge.middleAngle(), std::lerp(wedge.innerRadius, wedge.outerRadius, share)));
+    const QPolygonF corners(place.adjusted(1, 2, -1, -2));
+    if (!std::ranges::all_of(corners, [&](QPointF corner) { return wedge.contains(corner); })) continue;
+    place.moveCenter(project(place.center()));
+    labels_.setColor(styles().given("color"_n) ? color("color"_n) : textColorOn(label.color));
+    return labels_.addIfClear(label.text, place);
+  }
+  return false;
 }
 
 void PieSeries::drawOutside(const WedgeLabel& label) {

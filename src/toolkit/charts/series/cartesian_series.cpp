@@ -59,6 +59,11 @@ void CartesianSeries::parentChanged(Component* parent) {
   extentChanged();
 }
 
+void CartesianSeries::styleChanged(Name name) {
+  Series::styleChanged(name);
+  if (!name || name == "radius"_n || name == "maxRadius"_n) extentChanged();
+}
+
 bool CartesianSeries::hasAxes() const {
   return transform_->getAxis(Dimension::Horizontal) && transform_->getAxis(Dimension::Vertical);
 }

@@ -55,6 +55,7 @@ class CartesianSeries : public Series {
  protected:
   bool itemAppended(int index) override;
   void parentChanged(Component* parent) override;
+  void styleChanged(Name name) override;
   void resolveAxis(Dimension dimension, Axis* own);
   virtual DataFields fields() const;
   virtual QPointF pointAt(size_t position);

@@ -1,6 +1,7 @@
 #include "toolkit/charts/series/line_series.h"
 
 #include "core/class_info.h"
+#include "toolkit/charts/axes/date_time_axis.h"
 #include "toolkit/charts/renderers/series_colors.h"
 
 namespace sarvik {
@@ -24,6 +25,13 @@ DataFields PathSeries::fields() const {
   DataFields fields = CartesianSeries::fields();
   fields.sorted = sortOnXField_;
   return fields;
+}
+
+// Dates are not rounded, so the first and the last marker would be cut.
+DataExtent PathSeries::extent(Dimension dimension) {
+  DataExtent extent = CartesianSeries::extent(dimension);
+  if (dynamic_cast<DateTimeAxis*>(dataTransform()->getAxis(dimension))) extent.margin = markerRadius();
+  return extent;
 }
 
 const ClassInfo* PathSeries::standardItemRenderer() const {

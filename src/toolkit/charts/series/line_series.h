@@ -11,6 +11,9 @@ class PathSeries : public CartesianSeries {
   KV_MEMBER_THEN(bool, interpolateValues, setInterpolateValues, invalidateRendering, false)  // else gaps
   KV_MEMBER_THEN(bool, sortOnXField, setSortOnXField, invalidateData, true)
 
+ public:
+  DataExtent extent(Dimension dimension) override;
+
  protected:
   void draw() override;
   DataFields fields() const override;
