@@ -36,7 +36,9 @@ class ChartWall : public Rig {
                     .arg(i / load.columns * cell.height())
                     .arg(cell.width())
                     .arg(cell.height());
-    show(storedDashboard(charts));
+    show(storedDashboard(charts, QStringLiteral(R"(scaleMode="fitRatio" contentWidth="%1" contentHeight="%2")")
+                                     .arg(cell.width() * load.columns)
+                                     .arg(cell.height() * load.rows)));
     if (std::abs(chart().toStage().m11() - scale) > 0.02)
       throw Error(QStringLiteral("The canvas is scaled by %1").arg(chart().toStage().m11()));
     for (int i = 0; i < chartCount() * load.series; ++i) histories_.push_back(makeHistory(i));

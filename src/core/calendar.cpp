@@ -1,7 +1,8 @@
 #include "core/calendar.h"
 
-#include <QDateTime>
+#include <QDate>
 #include <cmath>
+#include <ctime>
 #include <limits>
 
 namespace sarvik {
@@ -28,7 +29,10 @@ double offsetBefore(double localTime) {
 
 double zoneOffset(Date date) {
   if (!isInstant(date.time)) return 0;
-  return QDateTime::fromMSecsSinceEpoch(qint64(date.time)).offsetFromUtc() * 1000.0;
+  // Not by QDateTime, which looks at the zone's file for each question.
+  const auto seconds = time_t(std::floor(date.time / 1000));
+  tm fields{};
+  return localtime_r(&seconds, &fields) ? double(fields.tm_gmtoff) * 1000 : 0;
 }
 
 Calendar calendarOf(Date date, Zone zone) {

@@ -60,6 +60,7 @@ double DateTimeAxis::slotSpan(const DataExtent& extent) const {
 
 NumericAxis::Range DateTimeAxis::findRange(const DataExtent& given) {
   const double hour = TimeStep{TimeUnit::Hours}.milliseconds();
+  labelsOfSteps_.clear();
   DataExtent extent = given;
   if (extent.isEmpty()) {
     const double end = std::ceil(wallTime() / hour) * hour;
@@ -71,6 +72,8 @@ NumericAxis::Range DateTimeAxis::findRange(const DataExtent& given) {
 }
 
 std::vector<AxisLabel> DateTimeAxis::labelsAt(const TimeStep& step) {
+  const std::pair key(step.unit, step.count);
+  if (const auto known = labelsOfSteps_.find(key); known != labelsOfSteps_.end()) return known->second;
   const bool showsDays = step.unit < TimeUnit::Days && step.unit >= TimeUnit::Minutes && marksDays() &&
                          dayOf({range().from}, zone()) != dayOf({range().to}, zone());
   std::vector<AxisLabel> labels;
@@ -83,7 +86,7 @@ std::vector<AxisLabel> DateTimeAxis::labelsAt(const TimeStep& step) {
         {positionOf(time), labelText(date, previous, format(date, isDay ? TimeUnit::Days : step.unit))});
     previous = date;
   }
-  return labels;
+  return labelsOfSteps_[key] = labels;
 }
 
 AxisLabelSet DateTimeAxis::getLabels(double length) {
@@ -102,7 +105,7 @@ AxisLabelSet DateTimeAxis::getLabels(double length) {
       std::vector<AxisLabel> labels = labelsAt(step);
       if (labels.empty() && !set.labels.empty()) break;
       set.labels = std::move(labels);
-      if (labelsFit(set.labels, length, unit ? 0 : 0.5)) break;
+      if (labelsFit(set.labels, length, unit ? 0 : 0.3)) break;
     }
   }
   for (const AxisLabel& label : set.labels) set.ticks.push_back(label.position);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "core/calendar.h"
 #include "toolkit/charts/axes/numeric_axis.h"
 #include "toolkit/charts/axes/time_steps.h"
@@ -40,6 +42,8 @@ class DateTimeAxis : public NumericAxis {
  private:
   QString format(Date date, TimeUnit unit) const;
   std::vector<AxisLabel> labelsAt(const TimeStep& step);
+
+  std::map<std::pair<TimeUnit, int>, std::vector<AxisLabel>> labelsOfSteps_;  // a layout asks again and again
 };
 
 }  // namespace sarvik

@@ -174,6 +174,10 @@ std::vector<IndexRange> CartesianSeries::stretches(IndexRange range, double pixe
   const Dimension dimension = keyDimension();
   const double step = dimension == Dimension::Horizontal ? pixels : -pixels;
   std::vector<IndexRange> result;
+  if (double(range.size()) * pixels <= (dimension == Dimension::Horizontal ? width() : height())) {
+    for (size_t i = range.begin; i < range.end; ++i) result.push_back({i, i + 1});
+    return result;
+  }
   size_t reach = 1;  // the next one is mostly as long as the last
   for (size_t begin = range.begin; begin < range.end; begin = result.back().end) {
     const double limit = numberAt(dimension, (std::floor(pixelOf(dimension, keys[begin]) / step) + 1) * step);
