@@ -185,45 +185,6 @@ void blendGraph(QImage& image, const QRect& area, const Graph& graph, const QTra
     ColumnBlender(image, area, color, opacity).blend(silhouetteOf(graph, transform, area, radius));
 }
 
-// With a gradient, or turned: by way of an upright picture.
-void paintGraphAside(QPainter& painter, const Graph& graph, const QBrush& brush, double opacity,
-                     double radius) {
-  constexpr int largest = 8192;
-  const QTransform device = painter.deviceTransform();
-  const double scale = std::hypot(device.m11(), device.m12());
-  QTransform toPicture = device.type() <= QTransform::TxScale ? device : QTransform::fromScale(scale, scale);
-  const QRectF seen = graph.bounds().adjusted(-1, -1, 1, 1) & visibleRect(painter);
-  const QRect place = grown(pixelsAround(toPicture.mapRect(seen)), toPixel(radius) + 1);
-  if (place.isEmpty() || place.width() > largest || place.height() > largest) return;
-  toPicture *= QTransform::fromTranslate(-place.left(), -place.top());
-
-  QImage picture(place.size(), QImage::Format_ARGB32_Premultiplied);
-  picture.fill(Qt::transparent);
-  blendGraph(picture, picture.rect(), graph, toPicture, 0, opacity, radius);
-  QBrush placed = brush;
-  placed.setTransform(brush.transform() * toPicture);
-  QPainter dye(&picture);
-  dye.setCompositionMode(QPainter::CompositionMode_SourceIn);
-  dye.fillRect(picture.rect(), placed);
-  dye.end();
-
-  // Turned as a whole first: the painter would sample it differently for each clip.
-  const QTransform back = toPicture.inverted() * device;
-  const QRect target = pixelsAround(back.mapRect(QRectF(picture.rect()))) &
-                       QRect(0, 0, painter.device()->width(), painter.device()->height());
-  if (target.isEmpty()) return;
-  QImage placedPicture(target.size(), QImage::Format_ARGB32_Premultiplied);
-  placedPicture.fill(Qt::transparent);
-  QPainter turner(&placedPicture);
-  turner.setRenderHint(QPainter::SmoothPixmapTransform);
-  turner.setTransform(back * QTransform::fromTranslate(-target.left(), -target.top()));
-  turner.drawImage(0, 0, picture);
-  turner.end();
-  painter.resetTransform();
-  painter.drawImage(target.topLeft(), placedPicture);
-  painter.setTransform(device);
-}
-
 QRegion clipInPixels(QPainter& painter, const QRect& surface) {
   if (!painter.hasClipping()) return surface;
   const QTransform transform = painter.transform();
@@ -231,6 +192,62 @@ QRegion clipInPixels(QPainter& painter, const QRect& surface) {
   const QRegion clip = painter.clipRegion() & surface;
   painter.setTransform(transform);
   return clip;
+}
+
+// A picture of the pixels `place`, for a graph that `transform` sets upright among them.
+QImage pictureOf(const Graph& graph, const QTransform& transform, const QRect& place, QBrush brush,
+                 double opacity, double radius) {
+  constexpr int largest = 8192;
+  if (place.isEmpty() || place.width() > largest || place.height() > largest) return {};
+  const QTransform toPicture = transform * QTransform::fromTranslate(-place.left(), -place.top());
+  QImage picture(place.size(), QImage::Format_ARGB32_Premultiplied);
+  if (picture.isNull()) return {};
+  picture.fill(Qt::transparent);
+  blendGraph(picture, picture.rect(), graph, toPicture, 0, opacity, radius);
+  brush.setTransform(brush.transform() * toPicture);
+  QPainter dye(&picture);
+  dye.setCompositionMode(QPainter::CompositionMode_SourceIn);
+  dye.fillRect(picture.rect(), brush);
+  dye.end();
+  return picture;
+}
+
+// Turned as a whole: the painter would sample it differently for each clip.
+QImage turnedPicture(const QImage& upright, const QTransform& transform, const QRect& place) {
+  QImage picture(place.size(), QImage::Format_ARGB32_Premultiplied);
+  if (picture.isNull()) return {};
+  picture.fill(Qt::transparent);
+  QPainter painter(&picture);
+  painter.setRenderHint(QPainter::SmoothPixmapTransform);
+  painter.setTransform(transform * QTransform::fromTranslate(-place.left(), -place.top()));
+  painter.drawImage(0, 0, upright);
+  painter.end();
+  return picture;
+}
+
+// With a gradient, or turned: by way of a picture.
+void paintGraphAside(QPainter& painter, const Graph& graph, const QBrush& brush, double opacity,
+                     double radius) {
+  const QTransform device = painter.deviceTransform();
+  const QRectF seen = graph.bounds().adjusted(-1, -1, 1, 1) & visibleRect(painter);
+  const auto pixelsOf = [&](const QTransform& transform) {
+    return grown(pixelsAround(transform.mapRect(seen)), toPixel(radius) + 2);
+  };
+  QRect place = pixelsOf(device) & QRect(0, 0, painter.device()->width(), painter.device()->height());
+  QImage picture;
+  if (device.type() <= QTransform::TxScale) {
+    place = clipInPixels(painter, place).boundingRect();
+    picture = pictureOf(graph, device, place, brush, opacity, radius);
+  } else {
+    const double scale = std::hypot(device.m11(), device.m12());
+    const QTransform upright = QTransform::fromScale(scale, scale);
+    const QRect own = pixelsOf(upright);
+    picture = turnedPicture(pictureOf(graph, upright, own, brush, opacity, radius),
+                            QTransform::fromTranslate(own.left(), own.top()) * upright.inverted() * device, place);
+  }
+  painter.resetTransform();
+  painter.drawImage(place.topLeft(), picture);
+  painter.setTransform(device);
 }
 
 }  // namespace

@@ -49,6 +49,7 @@ std::vector<AxisLabel> LogAxis::labelsAt(int decades, std::initializer_list<doub
 }
 
 AxisLabelSet LogAxis::getLabels(double length) {
+  if (range().from <= 0) return {};  // no chart has laid it out yet
   const double span = std::log10(range().to) - std::log10(range().from);
   const double asked = interval() > 1 ? std::min(std::round(std::log10(interval())), 300.0) : 1;
   int decades = int(std::max({asked, std::ceil(span * 8 / std::max(length, 8.0)), 1.0}));

@@ -105,7 +105,11 @@ std::vector<Ref<T>> replaceParts(Component& holder, const std::vector<Ref<T>>& o
         parts.push_back(part);
   for (const Ref<T>& part : std::vector(old))
     if (part->parent() == &holder && timesIn(parts, part.get()) == 0) holder.removeChrome(part);
-  for (const Ref<T>& part : parts) holder.addChromeAt(part, int(holder.children().above.size()));
+  int last = -1;  // those that stand in order already do not leave the display
+  for (const Ref<T>& part : parts) {
+    if (holder.chromeIndex(part) <= last) holder.addChrome(part);
+    last = holder.chromeIndex(part);
+  }
   return parts;
 }
 
