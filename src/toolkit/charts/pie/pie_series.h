@@ -38,6 +38,7 @@ class PieSeries : public Series {
   };
   std::vector<DrawnWedge> placeWedges();  // as they are to be drawn now; slivers are joined
   virtual QPointF project(QPointF point) const { return point; }
+  virtual QPointF projectRim(QPointF point) const { return point; }  // onto the outline of the whole pie
   void drawLabels(double inset);
   ChartLabels labels_{*this};
 

@@ -83,7 +83,7 @@ bool PieSeries::drawInside(const WedgeLabel& label) {
 
 void PieSeries::drawOutside(const WedgeLabel& label) {
   const Wedge& wedge = label.wedge;
-  const QPointF anchor = project(wedge.pointAt(wedge.middleAngle(), wedge.outerRadius + labelGap));
+  const QPointF anchor = projectRim(wedge.pointAt(wedge.middleAngle(), wedge.outerRadius + labelGap));
   const QPointF way = anchor - project(wedge.origin);
   const double reach = std::max({std::abs(way.x()), std::abs(way.y()), 1.0});
   QRectF place(QPointF(), label.size);
@@ -100,7 +100,7 @@ void PieSeries::drawCallouts(std::vector<WedgeLabel> labels, bool onTheRight) {
   const auto* pie = dynamic_cast<PieChart*>(chart());
   const double radius = pie ? pie->fullRadius() : 0;
   const auto elbowOf = [&](const WedgeLabel& label) {
-    return project(label.wedge.pointAt(label.wedge.middleAngle(), radius + calloutLength / 2 - 1));
+    return projectRim(label.wedge.pointAt(label.wedge.middleAngle(), radius + calloutLength / 2 - 1));
   };
   std::ranges::sort(labels, {}, [&](const WedgeLabel& label) { return elbowOf(label).y(); });
 
@@ -125,7 +125,7 @@ void PieSeries::drawCallouts(std::vector<WedgeLabel> labels, bool onTheRight) {
       given->apply(drawing(), {QPointF(), ownSize()});
     else
       drawing().lineStyle(1, label.color);
-    drawing().polyline({project(label.wedge.pointAt(label.wedge.middleAngle(), label.wedge.outerRadius)),
+    drawing().polyline({projectRim(label.wedge.pointAt(label.wedge.middleAngle(), label.wedge.outerRadius)),
                         elbowOf(label),
                         {edge, tops[i] + size.height() / 2}});
     labels_.add(label.text,

@@ -27,9 +27,12 @@ const ClassInfo* BoxSeries::standardItemRenderer() const {
   return &BoxItemRenderer::staticClass();
 }
 
-// Of a whole category or data interval; it runs upwards for bars.
+// Of a whole category or data interval; it runs upwards for bars. Where the gaps between boxes would be
+// a pixel here and none there, the boxes take up all of it.
 double BoxSeries::slotPixels() const {
-  return lengthOrZero(keyAxis().slotWidth() * (isUpright() ? width() : -height()), 1e6);
+  constexpr double narrowest = 3;
+  const double pixels = lengthOrZero(keyAxis().slotWidth() * (isUpright() ? width() : -height()), 1e6);
+  return std::abs(pixels) < narrowest ? pixels / Slot().width : pixels;
 }
 
 // Cut a little outside of the view, so that a gradient spans what is seen.

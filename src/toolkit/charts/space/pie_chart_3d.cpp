@@ -44,6 +44,12 @@ QPointF PieSeries3D::project(QPointF point) const {
   return topFace().map(point);
 }
 
+QPointF PieSeries3D::projectRim(QPointF point) const {
+  const QPointF top = project(point);
+  const bool isInFront = (top.y() - project({width() / 2, height() / 2}).y()) * thickness() > 0;
+  return isInFront ? top + QPointF(0, thickness()) : top;
+}
+
 std::vector<Ref<HitData>> PieSeries3D::findDataPoints(double x, double y, double sensitivity) {
   const QTransform back = topFace().inverted();
   for (const double down : {0.0, 0.5, 1.0}) {

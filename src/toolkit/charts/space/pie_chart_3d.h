@@ -23,6 +23,7 @@ class PieSeries3D : public PieSeries {
  protected:
   void draw() override;
   QPointF project(QPointF point) const override;
+  QPointF projectRim(QPointF point) const override;
 
  private:
   QTransform topFace() const;

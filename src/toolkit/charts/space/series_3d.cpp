@@ -85,6 +85,7 @@ void Series3D::draw() {
       place.moveCenter(pointAt(position) + (stacks() == Stacks::AsBars
                                                 ? QPointF(place.width() / 2 + 12, 0)
                                                 : QPointF(0, -place.height() / 2 - 8)));
+      if (pointAt(position).x() <= width()) place.moveRight(std::min(place.right(), width()));
       if (QRectF(QPointF(), ownSize()).contains(place)) labels_.addIfClear(label, place);
     }
   labels_.end();
