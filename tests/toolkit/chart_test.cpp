@@ -18,6 +18,7 @@
 #include "toolkit/charts/space/series_3d.h"
 #include "toolkit/controls/text/label.h"
 #include "toolkit/controls/text/tool_tip.h"
+#include "toolkit/input/data_drag.h"
 #include "toolkit/painting/painting.h"
 
 namespace sarvik {
@@ -248,6 +249,32 @@ TEST_F(Charts, ShowTheTipOfATapWithinTheScreenUntilTheNextPress) {
   chart->setVisible(false);
   clock.advance(1000);
   EXPECT_FALSE(tip());
+}
+
+TEST_F(Charts, SelectItemsInTheirOrderAndDragThem) {
+  const auto columns = seriesOf<ColumnSeries>({{0, 3}, {1, 9}, {2, 5}});
+  auto* chart = showChart<ColumnChart>({columns});
+  chart->setSelectionMode(ChartSelectionMode::Multiple);
+  chart->setDragEnabled(true);
+  const auto mouse = [&](PointerInput::Action action, int position, bool control = false) {
+    pointer.handle(PointerInput{.action = action,
+                                .position = placeOf(*columns, position) + QPointF(0, 10),
+                                .buttonDown = action != PointerInput::Action::Release,
+                                .modifiers = {.control = control}});
+  };
+  for (const int position : {2, 1, 0, 1}) {
+    mouse(PointerInput::Action::Press, position, true);
+    mouse(PointerInput::Action::Release, position, true);
+  }
+  QList<int> dragged;
+  chart->addEventListener("dragComplete"_n, Listener(chart, [&](Event& event) {
+                            const Value items = static_cast<DragEvent&>(event).dragSource()->dataForFormat("chartitems"_n);
+                            for (const Value& item : *items.as<List>()) dragged += item.as<ChartItem>()->index();
+                          }));
+  mouse(PointerInput::Action::Press, 2);
+  mouse(PointerInput::Action::Move, 1);
+  mouse(PointerInput::Action::Release, 1);
+  EXPECT_EQ(dragged, QList({0, 2}));
 }
 
 TEST_F(Charts, FindItemsOfEveryKind) {
