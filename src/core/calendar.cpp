@@ -54,10 +54,11 @@ Date dateOf(const Calendar& fields, Zone zone) {
   const qint64 months = qint64(fields.year) * 12 + fields.month - 1;
   const qint64 year = months >= 0 ? months / 12 : (months - 11) / 12;
   const QDate first(int(year), int(months - year * 12) + 1, 1);
+  if (!first.isValid()) return {std::numeric_limits<double>::quiet_NaN()};
   const double time = (double(first.toJulianDay() - epoch) + fields.day - 1) * day +
                       fields.hour * 3'600'000.0 + fields.minute * 60'000.0 + fields.second * 1000.0 +
                       fields.millisecond;
-  if (!first.isValid() || !isInstant(time)) return {std::numeric_limits<double>::quiet_NaN()};
+  if (!isInstant(time)) return {std::numeric_limits<double>::quiet_NaN()};
   return {zone == Zone::Local ? time - offsetBefore(time) : time};
 }
 
