@@ -28,7 +28,8 @@ class ChartWall : public Rig {
     const QSize cell(int(1280 / scale / load.columns), int(800 / scale / load.rows));
     QString charts;
     for (int i = 0; i < chartCount(); ++i)
-      charts += QStringLiteral(R"(<components:SarvikComponentContainer id="box%1" x="%2" y="%3" width="%4" height="%5">
+      charts += QStringLiteral(
+                    R"(<components:SarvikComponentContainer id="box%1" x="%2" y="%3" width="%4" height="%5">
                                    <components:KvLineChart id="chart%1" width="100%" height="100%"/>
                                   </components:SarvikComponentContainer>)")
                     .arg(i)
@@ -36,9 +37,10 @@ class ChartWall : public Rig {
                     .arg(i / load.columns * cell.height())
                     .arg(cell.width())
                     .arg(cell.height());
-    show(storedDashboard(charts, QStringLiteral(R"(scaleMode="fitRatio" contentWidth="%1" contentHeight="%2")")
-                                     .arg(cell.width() * load.columns)
-                                     .arg(cell.height() * load.rows)));
+    show(
+        storedDashboard(charts, QStringLiteral(R"(scaleMode="fitRatio" contentWidth="%1" contentHeight="%2")")
+                                    .arg(cell.width() * load.columns)
+                                    .arg(cell.height() * load.rows)));
     if (std::abs(chart().toStage().m11() - scale) > 0.02)
       throw Error(QStringLiteral("The canvas is scaled by %1").arg(chart().toStage().m11()));
     for (int i = 0; i < chartCount() * load.series; ++i) histories_.push_back(makeHistory(i));

@@ -120,7 +120,8 @@ void fillTrends(Box& page) {
   addTimeChart<LineChart>(first, "A year of 35,040 samples", useOverTime(35040, 15, 10),
                           seriesOfUses<LineSeries>({}, "time"));
   Box& second = addRow(page);
-  addTimeChart<AreaChart>(second, "Stacked areas", useOverTime(60, 1, 3), seriesOfUses<AreaSeries>({}, "time"))
+  addTimeChart<AreaChart>(second, "Stacked areas", useOverTime(60, 1, 3),
+                          seriesOfUses<AreaSeries>({}, "time"))
       .setType(StackType::Stacked);
   addTimeChart<LineChart>(second, "Curves on a logarithmic axis", useOverTime(12, 1440, 6),
                           seriesOfUses<LineSeries>({{"form", "curve"}, {"radius", 3.5}}, "time"))
@@ -161,7 +162,8 @@ void fillChartsInSpace(Box& page) {
   addFloorChart<ColumnChart3D>(first, "Columns", seriesOfUses<ColumnSeries3D>());
   addFloorChart<BarChart3D>(first, "Stacked bars", seriesOfUses<BarSeries3D>()).setType(StackType::Stacked);
   Box& second = addRow(page);
-  addTimeChart<LineChart3D>(second, "Ribbons", useOverTime(24, 60, 2), seriesOfUses<LineSeries3D>({}, "time"));
+  addTimeChart<LineChart3D>(second, "Ribbons", useOverTime(24, 60, 2),
+                            seriesOfUses<LineSeries3D>({}, "time"));
   const Ref<List> areas = seriesOfUses<AreaSeries3D>({}, "time");
   std::ranges::reverse(areas->items());
   addTimeChart<AreaChart3D>(second, "Areas", useOverTime(24, 60, 2), areas);
@@ -172,7 +174,8 @@ void fillChartsInSpace(Box& page) {
 const Page trendsPage(90, "Trends", "Lines and areas over time", fillTrends);
 const Page comparisonsPage(91, "Comparisons", "Columns, bars, plots and bubbles", fillComparisons);
 const Page roundChartsPage(92, "Round charts", "Pies and radars", fillRoundCharts);
-const Page chartsInSpacePage(93, "Charts in space", "Projections that are painted back to front", fillChartsInSpace);
+const Page chartsInSpacePage(93, "Charts in space", "Projections that are painted back to front",
+                             fillChartsInSpace);
 
 }  // namespace
 

@@ -49,7 +49,8 @@ Ref<Kind> seriesOf(const Rows& rows) {
 
 class Charts : public StageTest {
  protected:
-  Charts() : hookBefore_(setErrorHook([](const QString& message) { ADD_FAILURE() << qPrintable(message); })) {}
+  Charts()
+      : hookBefore_(setErrorHook([](const QString& message) { ADD_FAILURE() << qPrintable(message); })) {}
   ~Charts() override { setErrorHook(hookBefore_); }
 
   template <class Kind>
@@ -79,7 +80,8 @@ class Charts : public StageTest {
   static QString labelsOf(const ChartBase& chart, bool vertical) {
     QStringList texts;
     for (ChartLabel* label : labelsIn(chart))
-      if (auto* renderer = dynamic_cast<AxisRenderer*>(label->parent()); renderer && renderer->vertical() == vertical)
+      if (auto* renderer = dynamic_cast<AxisRenderer*>(label->parent());
+          renderer && renderer->vertical() == vertical)
         texts += label->text();
     return texts.join(u'|');
   }
@@ -88,7 +90,8 @@ class Charts : public StageTest {
     for (ChartLabel* label : labelsIn(chart)) {
       const Node& field = *label->children().above.front();
       const QRectF place = field.toStage().mapRect(QRectF(QPointF(), field.ownSize()).adjusted(3, 3, -3, -3));
-      EXPECT_TRUE(chart.toStage().mapRect(QRectF(0, 0, 400, 300)).contains(place)) << qPrintable(label->text());
+      EXPECT_TRUE(chart.toStage().mapRect(QRectF(0, 0, 400, 300)).contains(place))
+          << qPrintable(label->text());
       for (const QRectF& other : places) EXPECT_FALSE(place.intersects(other)) << qPrintable(label->text());
       places.push_back(place);
     }
@@ -158,7 +161,8 @@ TEST_F(Charts, AnnounceOnlyRealChangesOfBounds) {
 
 TEST_F(Charts, KeepEveryPeakAndGapOfALongHistory) {
   Rows rows;
-  for (int i = 0; i < 50'000; ++i) rows.emplace_back(i, i == 12'345 ? 100 : i > 30'000 && i < 32'000 ? unset : 10);
+  for (int i = 0; i < 50'000; ++i)
+    rows.emplace_back(i, i == 12'345 ? 100 : i > 30'000 && i < 32'000 ? unset : 10);
   rows[40'000].second = -50;
   const auto line = seriesOf<LineSeries>(rows);
   showChart<LineChart>({line});
@@ -197,7 +201,8 @@ TEST(NumberColumn, FindsTheExtremesOfAnyStretchWhileItGrows) {
   NumberColumn column;
   while (column.size() < 9000) {
     for (int i = 0; i < 37; ++i) column.add(i == 5 ? unset : random.generateDouble());
-    const auto [begin, end] = std::minmax({random.bounded(int(column.size())), random.bounded(int(column.size()))});
+    const auto [begin, end] =
+        std::minmax({random.bounded(int(column.size())), random.bounded(int(column.size()))});
     double lowest = endless, highest = -endless;
     for (int i = begin; i < end; ++i) {
       lowest = std::fmin(lowest, column[i]);
@@ -239,7 +244,8 @@ TEST_F(Charts, ShowTheTipOfATapWithinTheScreenUntilTheNextPress) {
   clock.advance(5000);
   ASSERT_TRUE(tip());
   EXPECT_EQ(tip()->text(), "<i>Pump</i> of the western riser\n10\n100");
-  EXPECT_TRUE(QRectF(0, 0, 400, 300).contains(QRectF(tip()->x(), tip()->y(), tip()->width(), tip()->height())));
+  EXPECT_TRUE(
+      QRectF(0, 0, 400, 300).contains(QRectF(tip()->x(), tip()->y(), tip()->width(), tip()->height())));
   EXPECT_EQ(events, QStringList({"change", "itemClick"}));
   tap({100, 40});
   EXPECT_FALSE(tip());
@@ -268,8 +274,10 @@ TEST_F(Charts, SelectItemsInTheirOrderAndDragThem) {
   }
   QList<int> dragged;
   chart->addEventListener("dragComplete"_n, Listener(chart, [&](Event& event) {
-                            const Value items = static_cast<DragEvent&>(event).dragSource()->dataForFormat("chartitems"_n);
-                            for (const Value& item : *items.as<List>()) dragged += item.as<ChartItem>()->index();
+                            const Value items =
+                                static_cast<DragEvent&>(event).dragSource()->dataForFormat("chartitems"_n);
+                            for (const Value& item : *items.as<List>())
+                              dragged += item.as<ChartItem>()->index();
                           }));
   mouse(PointerInput::Action::Press, 2);
   mouse(PointerInput::Action::Move, 1);

@@ -41,7 +41,7 @@ class Silhouette {
 
   void addStroke(QPointF from, QPointF to, double radius) {
     const QPointF way = to - from;
-    if (way.x() <= 0) return;  // the discs at its ends span it
+    if (way.x() < 1e-6) return;  // the discs at its ends span it
     const QPointF aside = QPointF(way.y(), -way.x()) * (radius / std::sqrt(QPointF::dotProduct(way, way)));
     addEdge(from + aside, to + aside);
     addEdge(from - aside, to - aside);
@@ -242,8 +242,9 @@ void paintGraphAside(QPainter& painter, const Graph& graph, const QBrush& brush,
     const double scale = std::hypot(device.m11(), device.m12());
     const QTransform upright = QTransform::fromScale(scale, scale);
     const QRect own = pixelsOf(upright);
-    picture = turnedPicture(pictureOf(graph, upright, own, brush, opacity, radius),
-                            QTransform::fromTranslate(own.left(), own.top()) * upright.inverted() * device, place);
+    picture =
+        turnedPicture(pictureOf(graph, upright, own, brush, opacity, radius),
+                      QTransform::fromTranslate(own.left(), own.top()) * upright.inverted() * device, place);
   }
   painter.resetTransform();
   painter.drawImage(place.topLeft(), picture);
@@ -283,7 +284,8 @@ void paintGraph(QPainter& painter, const Graph& graph, const QBrush& brush, doub
   const QTransform transform = painter.deviceTransform();
   const bool isPlain =
       brush.style() == Qt::SolidPattern && transform.type() <= QTransform::TxScale &&
-      painter.compositionMode() == QPainter::CompositionMode_SourceOver && (image.format() == QImage::Format_ARGB32_Premultiplied || image.format() == QImage::Format_RGB32);
+      painter.compositionMode() == QPainter::CompositionMode_SourceOver &&
+      (image.format() == QImage::Format_ARGB32_Premultiplied || image.format() == QImage::Format_RGB32);
   if (!isPlain) return paintGraphAside(painter, graph, brush, opacity, radius);
   for (const QRect& part : clipInPixels(painter, image.rect()))
     blendGraph(image, part, graph, transform, brush.color().rgb(),

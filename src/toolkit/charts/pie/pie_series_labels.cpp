@@ -71,7 +71,8 @@ bool PieSeries::drawInside(const WedgeLabel& label) {
   const Wedge& wedge = label.wedge;
   for (const double share : {wedge.innerRadius > 0 ? 0.5 : 0.6, 0.7, 0.8}) {
     QRectF place(QPointF(), label.size);
-    place.moveCenter(wedge.pointAt(wedge.middleAngle(), std::lerp(wedge.innerRadius, wedge.outerRadius, share)));
+    place.moveCenter(
+        wedge.pointAt(wedge.middleAngle(), std::lerp(wedge.innerRadius, wedge.outerRadius, share)));
     const QPolygonF corners(place.adjusted(1, 2, -1, -2));
     if (!std::ranges::all_of(corners, [&](QPointF corner) { return wedge.contains(corner); })) continue;
     place.moveCenter(project(place.center()));

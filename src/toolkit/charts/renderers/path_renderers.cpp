@@ -27,7 +27,7 @@ Points steps(const Points& points, bool risesFirst) {
 double slopeAt(const Points& points, size_t i) {
   const auto slopeTo = [&](size_t to) {
     const QPointF way = points[to] - points[to - 1];
-    return way.x() != 0 ? way.y() / way.x() : 0;
+    return std::abs(way.x()) > 1e-6 ? way.y() / way.x() : 0;
   };
   if (i == 0) return slopeTo(1);
   if (i + 1 == points.size()) return slopeTo(i);
