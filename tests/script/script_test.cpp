@@ -163,7 +163,7 @@ TEST_F(ScriptTest, CannotEatTheMemory) {
                            "'ab'.repeat(5e8)", "''.padEnd(1e9)", "JSON.stringify({a: new Array(2e9)})",
                            "new Array(1e6).join('a'.repeat(1e3))", "'a'.repeat(1e7).split('')",
                            "var s = 'a'.repeat(3e4); s.replace(/a/g, s)"})
-    EXPECT_TRUE(errorOf(text).startsWith("Too long")) << text;
+    EXPECT_TRUE(errorOf(text, {.timeLimit = 60'000}).startsWith("Too long")) << text;
   EXPECT_EQ(run("typeof Float64Array + typeof ArrayBuffer").toText(), "undefinedundefined");
   EXPECT_EQ(errorOf("var all = []; for (;;) all.push('a'.repeat(1e6).toUpperCase());", {.timeLimit = 60'000}),
             "The script takes too much memory");
