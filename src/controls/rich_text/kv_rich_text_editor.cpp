@@ -60,12 +60,15 @@ void KvRichTextEditor::setDataProvider(const Ref<ObservableList>& values) {
   const Listener changed(this, &KvRichTextEditor::refresh);
   for (const WeakRef<Object>& value : std::exchange(heard_, {}))
     if (value) value->removeEventListener("valueChanged"_n, changed);
+  bool isAnswered = false;
   for (const Value& item : values ? values->toArray() : std::vector<Value>())
     if (auto* value = item.as<SarvikValue>()) {
+      isAnswered = isAnswered || value->liveValue();
       value->addEventListener("valueChanged"_n, changed);
       heard_.emplace_back(value);
     }
   assign(values_, values, "dataProvider"_n);
+  if (isAnswered) refresh();  // a reading that came before its binding may not change for hours
 }
 
 void KvRichTextEditor::refresh() {
