@@ -4,6 +4,8 @@
 
 namespace sarvik {
 
+class SarvikTreeNode;
+
 // What SynchManager knows of the panels that browse a server.
 
 class ISarvikDataTrees {
@@ -11,6 +13,8 @@ class ISarvikDataTrees {
   virtual ~ISarvikDataTrees() = default;
   virtual void searchNode(const QString& ord) = 0;  // selects it in the tree that it belongs to
   virtual bool enableAutoSynchonize() const = 0;    // the panel follows the shown dashboard
+  virtual bool showsDashboardTree() const { return false; }
+  virtual SarvikTreeNode* selectedNode() const { return nullptr; }  // the first one in that tree
 };
 
 // The dashboards of a node.

@@ -2,18 +2,12 @@
 
 #include "core/frames.h"
 #include "dashboard/contracts/icomponent_query.h"
+#include "dashboard/contracts/ideclares_axes.h"
 #include "dashboard/metadata/property_descriptor.h"
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "sheets/model/table_data.h"
 
 namespace sarvik {
-
-// The axis on which a chart is to show what a table gives.
-struct TableAxis {
-  QString type;  // "CategoryAxis", "LinearAxis", "DateTimeAxis"
-  QString name;
-  QString creationType;  // "new", "exist"
-};
 
 // What feeds a widget from one sheet of a table: a table series or a table query.
 class TableFeed : public IFedByTable {
@@ -22,8 +16,8 @@ class TableFeed : public IFedByTable {
   int sheetid() const { return sheetid_; }
   KvTableSheet* sheet() const { return table_ ? table_->sheet(sheetid_) : nullptr; }
   const QString& rField() const { return rField_; }  // the column of a bubble's radius
-  const TableAxis& xAxis() const { return xAxis_; }
-  const TableAxis& yAxis() const { return yAxis_; }
+  const DeclaredAxis& xAxis() const { return xAxis_; }
+  const DeclaredAxis& yAxis() const { return yAxis_; }
   Object* tableHolder() const override;
   QString tableEnumeration() const override { return tableEnumeration_; }
 
@@ -40,7 +34,7 @@ class TableFeed : public IFedByTable {
   Ref<KvTableData> table_;
   int sheetid_ = 0;
   QString rField_;
-  TableAxis xAxis_, yAxis_;
+  DeclaredAxis xAxis_, yAxis_;
   WeakRef<Object> targetProperty_;
   QString tableEnumeration_;
 };
@@ -98,15 +92,15 @@ template <class Base>
 template <class Builder>
 void WithTableFeed<Base>::addFeedMembers(Builder& builder) {
   using Feed = WithTableFeed;
-  const auto x = [](QString TableAxis::*text) { return [text](const Feed& f) { return f.xAxis().*text; }; };
-  const auto y = [](QString TableAxis::*text) { return [text](const Feed& f) { return f.yAxis().*text; }; };
+  const auto x = [](QString DeclaredAxis::*text) { return [text](const Feed& f) { return f.xAxis().*text; }; };
+  const auto y = [](QString DeclaredAxis::*text) { return [text](const Feed& f) { return f.yAxis().*text; }; };
   builder.property("rField", &Feed::rField, &Feed::setRField)
-      .property("xAxisType", x(&TableAxis::type), &Feed::setXAxisType)
-      .property("yAxisType", y(&TableAxis::type), &Feed::setYAxisType)
-      .property("xAxisName", x(&TableAxis::name), &Feed::setXAxisName)
-      .property("yAxisName", y(&TableAxis::name), &Feed::setYAxisName)
-      .property("xAxisCreationType", x(&TableAxis::creationType), &Feed::setXAxisCreationType)
-      .property("yAxisCreationType", y(&TableAxis::creationType), &Feed::setYAxisCreationType)
+      .property("xAxisType", x(&DeclaredAxis::type), &Feed::setXAxisType)
+      .property("yAxisType", y(&DeclaredAxis::type), &Feed::setYAxisType)
+      .property("xAxisName", x(&DeclaredAxis::name), &Feed::setXAxisName)
+      .property("yAxisName", y(&DeclaredAxis::name), &Feed::setYAxisName)
+      .property("xAxisCreationType", x(&DeclaredAxis::creationType), &Feed::setXAxisCreationType)
+      .property("yAxisCreationType", y(&DeclaredAxis::creationType), &Feed::setYAxisCreationType)
       .property("sheetid", &Feed::sheetid, &Feed::setSheetid)
       .property("tableEnumeration", &Feed::tableEnumeration, &Feed::setTableEnumeration)
       .property("table", &Feed::table, &Feed::setTable)

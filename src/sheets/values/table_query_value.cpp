@@ -23,6 +23,16 @@ void TableQueryValue::setTableQuery(TableQueryFields* query) {
   SarvikBindingUtils::checkSetBinding(this, "tableQuery"_n, query);
 }
 
+void TableQueryValue::nameChanged() {
+  nodeOrd_ = QStringLiteral("station:|slot:/") + xValue_;
+  dispatchDataUpdate();
+}
+
+DeclaredAxes TableQueryValue::declaredAxes() const {
+  if (!tableQuery_) return {};
+  return {tableQuery_->xAxis(), tableQuery_->yAxis(), tableQuery_->rField()};
+}
+
 QString TableQueryValue::formatedName() const {
   return tableQuery_ ? tableQuery_->nameField() : QStringLiteral("");
 }

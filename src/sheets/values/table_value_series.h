@@ -7,7 +7,7 @@ namespace sarvik {
 
 // A history whose samples are the rows of a sheet. Rows without a number, or without a date on a date axis,
 // give none.
-class TableValueSeries : public WithTableFeed<SarvikValueSeries> {
+class TableValueSeries : public WithTableFeed<SarvikValueSeries>, public IDeclaresAxes {
   KV_OBJECT(TableValueSeries)
 
  public:
@@ -25,6 +25,7 @@ class TableValueSeries : public WithTableFeed<SarvikValueSeries> {
   QString nodeName() const override { return yField_; }
   QString getFormatedUnit() const override { return yField_; }
   QString path() const override { return QStringLiteral(""); }
+  DeclaredAxes declaredAxes() const override { return {xAxis_, yAxis_, rField_}; }
   Ref<IMapValue> clone(Object* parent = nullptr) const override;
 
  protected:

@@ -95,6 +95,7 @@ TEST(StationTrouble, NothingIsLeftOfAVisit) {
     }
     return Object::liveCount();
   };
+  leave();  // what earlier tests have left goes now
   const size_t before = leave();
   EXPECT_EQ(leave(), before);
 }
