@@ -41,6 +41,9 @@ PointType::PointType(const Element& element)
       minutes(numberOf(element, "minutes")),
       perHour(numberOf(element, "perHour")),
       share(numberOf(element, "share")),
+      rhythm(rhythmNamed(element.attribute("rhythm"))),
+      season(numberOf(element, "season")),
+      spread(numberOf(element, "spread")),
       high(numberOf(element, "high", std::numeric_limits<double>::infinity())) {
   for (const QString& state : statesText.split(',', Qt::SkipEmptyParts)) {
     const auto colon = state.indexOf(':');
@@ -115,6 +118,11 @@ const Building::Command* Building::commandOf(const Node& point, qint64 time) con
 double Building::number(const Node& point, qint64 time) const {
   if (const Command* command = commandOf(point, time)) return command->number;
   const PointType& type = *point.point;
+  if (type.rhythm) {
+    const Pulse pulse = type.rhythm(time, point.phase);
+    const double size = 1 + type.spread * (2 * point.phase - 1);
+    return size * (type.mean + type.swing * pulse.daily + type.season * pulse.seasonal);
+  }
   double position = 0;
   if (type.minutes > 0) {
     position = double(time) / (type.minutes * 60'000) + point.phase;

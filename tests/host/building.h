@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "host/markup.h"
+#include "host/rhythms.h"
 
 namespace sarvik::host {
 
@@ -38,6 +39,9 @@ struct PointType {
   double minutes;  // in such a time; a flag and a choice run through their states in it
   double perHour;  // what a counter gains
   double share;    // of the time that a flag is on
+  Rhythm rhythm;   // of a number, in place of the plain swing
+  double season;   // what a number with a rhythm gains in summer and loses in winter
+  double spread;   // the share by which points of one type differ in size
   double high;     // a number above it is an alarm
 };
 

@@ -125,7 +125,7 @@ void CartesianChartBinder::organizeNonValueAxisRenderers(Dimension dimension) {
 }
 
 void CartesianChartBinder::resetZoom() {
-  if (chart()) chart()->dispatch("CartesianChartZoomerReset"_n);
+  if (chart()) chart()->dispatch(CartesianChartZoomer::RESET_EVENT);
 }
 
 // --- removing ---

@@ -4,6 +4,7 @@
 
 #include "charts/binders/bound_series.h"
 #include "charts/queries/automatic_stacking.h"
+#include "core/error.h"
 #include "dashboard/documents/binding_utils.h"
 #include "inspector/processor/property_inspector_adapter.h"
 #include "live/contracts/while_alive.h"
@@ -92,7 +93,7 @@ void ComponentQueryBase::invalidateData() {
 bool ComponentQueryBase::validateProperties() {
   invalidatePropertiesFlag_ = false;
   const Ref<Object> wrapper = wrapper_.get();
-  guarded([this] { commitProperties(); });
+  guard(this, [this] { commitProperties(); });
   return true;
 }
 
@@ -128,7 +129,7 @@ bool ComponentQueryBase::updateStacking() {
     stackSeries(*shown, lastStacker_);
   else
     dissolveLeadingSet(*shown);
-  guarded([this] { customizeSeries(); });
+  guard(this, [this] { customizeSeries(); });
   updatePropertyInspector();
   return true;
 }

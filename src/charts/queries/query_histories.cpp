@@ -4,6 +4,7 @@
 #include "live/contracts/ienergy_manager_api.h"
 #include "live/values/fake_value_series.h"
 #include "runtime/objects/property_commit.h"
+#include "tables/histories/history_table_binder.h"
 
 namespace sarvik {
 
@@ -83,8 +84,7 @@ Ref<Series> SarvikQuery::exchange(SarvikValue& old, SarvikValueSeries& successor
 
 void SarvikQuery::synchronizeHistoric() {
   const bool isChart = dynamic_cast<AxisChart*>(chart().get());
-  const DataBinder* widget = sarvikComponentContainer()->binderDescriptor();
-  if (!isChart && widget->acceptedDataType != DataType::Historic) return;
+  if (!isChart && !dynamic_cast<HistoryTableBinder*>(sarvikComponentContainer()->binder())) return;
   retireVanished();
   if (loader().children().empty()) return;
   for (const Ref<SarvikValue>& child : childrenMissingFrom(managedProviders()))
