@@ -3,14 +3,15 @@
 #include <QScopeGuard>
 
 #include "canvas/properties/dynamic_property.h"
-#include "dashboard/charts/chart_classes.h"
-#include "dashboard/charts/tip.h"
 #include "live/values/time_value_pair.h"
 #include "live/values/value_series.h"
 #include "runtime/objects/members.h"
 #include "runtime/texts/globalization.h"
 #include "sheets/model/table_data.h"
 #include "sheets/repeating/ieditable_repeater_data.h"
+#include "sheets/values/table_feed.h"
+#include "toolkit/charts/axes/date_time_axis.h"
+#include "toolkit/charts/series/cartesian_series.h"
 
 namespace sarvik {
 
@@ -53,11 +54,9 @@ void fillQueryProperties(const ObservableList& properties, Object& row, IEditabl
 namespace {
 
 Ref<Object> rowOfTable(const Object& point) {
-  const Ref<Object> source = charts::tableSource(point);
-  const auto* table = source ? source->get("table"_n).as<KvTableData>() : nullptr;
-  const KvTableSheet* sheet = table ? table->sheet(source->get("sheetid"_n).toInt()) : nullptr;
+  const KvTableSheet* sheet = TableFeed::of(point)->sheet();
   if (!sheet) return nullptr;
-  const Ref<Object> cells = charts::tableRow(point);
+  const Ref<Object> cells = TableFeed::rowOf(point);
   auto row = make<Record>();
   for (Name column : sheet->columnNames()) row->set(column, cells ? cells->get(column) : Value(""));
   return row;
@@ -74,9 +73,11 @@ Ref<Object> rowOfValue(const SarvikValue& value) {
                      {"displayName"_n, value.displayName()}});
 }
 
-Ref<Object> timeAxisOf(const Object* series) {
-  for (Name side : {"horizontalAxis"_n, "verticalAxis"_n})
-    if (Ref<Object> axis = memberOf(series, side); charts::dateTimeAxis.has(axis)) return axis;
+const DateTimeAxis* timeAxisOf(const Object* element) {
+  const auto* series = dynamic_cast<const CartesianSeries*>(element);
+  if (!series) return nullptr;
+  for (Dimension dimension : {Dimension::Horizontal, Dimension::Vertical})
+    if (const auto* axis = dynamic_cast<DateTimeAxis*>(series->dataTransform()->getAxis(dimension))) return axis;
   return nullptr;
 }
 
@@ -89,12 +90,12 @@ Ref<Object> rowOfSample(const SarvikTimeValuePair& sample, const Object* chartSe
                                 {"noError"_n, noError(series)},
                                 {"fullDate"_n, ""},
                                 {"axisDate"_n, ""}});
-  const Ref<Object> axis = timeAxisOf(chartSeries);
+  const DateTimeAxis* axis = timeAxisOf(chartSeries);
   if (!axis) return row;
   const QString format = textOf(axis, "dateFormat"_n);
   const Date date = format == u"server" ? sample.serverTimeStamp() : sample.localTimeStamp();
   row->set("fullDate"_n, SarvikGlobalization::formatDateTime(date, format == u"UTC"));
-  row->set("axisDate"_n, axis->call("formatForScreen"_n, {date}));
+  row->set("axisDate"_n, axis->formatForScreen(date));
   return row;
 }
 
@@ -105,7 +106,7 @@ Ref<Object> rowOfChartItem(const Value& data) {
   const auto* value = dynamic_cast<SarvikValue*>(point.get());
   const auto* sample = dynamic_cast<SarvikTimeValuePair*>(point.get());
   if (!value && !sample) return nullptr;
-  if (charts::isTableData(*point)) return rowOfTable(*point);
+  if (TableFeed::of(*point)) return rowOfTable(*point);
   return value ? rowOfValue(*value) : rowOfSample(*sample, memberOf(data.object(), "element"_n));
 }
 

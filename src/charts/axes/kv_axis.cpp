@@ -1,5 +1,6 @@
 #include "charts/axes/kv_axis.h"
 
+#include "charts/binders/cartesian_chart_binder.h"
 #include "charts/axes/kv_category_axis.h"
 #include "charts/axes/kv_date_time_axis.h"
 #include "charts/axes/kv_number_axes.h"
@@ -34,7 +35,7 @@ QString axisTypeOf(const Axis& axis) {
 
 void changeAxisType(Axis& axis, const QString& wanted) {
   for (const auto& [name, type] : axisTypes())
-    if (wanted == QLatin1String(name) && !axis.isA(*type)) return;
+    if (wanted == QLatin1String(name) && !axis.isA(*type)) return CartesianChartBinder::replaceAxis(axis, *type);
 }
 
 bool isInCartesianChart(const IKvAxis& axis) {

@@ -69,7 +69,7 @@ std::optional<SeriesPlace> SeriesPlace::of(const Series& series, ChartBase& char
     for (size_t i = 0; i < list.size(); ++i) {
       if (list[i].object() == &series) return SeriesPlace{&chart, sets[next], i};
       auto* set = list[i].as<StackedSeries>();
-      if (set && std::ranges::count(sets, set) == 0) sets.emplace_back(set);
+      if (set && std::count(sets.begin(), sets.end(), set) == 0) sets.emplace_back(set);
     }
   }
   return {};

@@ -10,8 +10,8 @@ namespace sarvik {
 Ref<Object> CartesianChartBinder::generateDefaultItemRenderer(Series& series) {
   const Ref<Object> made = ModelContainerUtil::getInitialItemRenderer(nullptr, {});
   auto& group = dynamic_cast<KvScalableAbsoluteLayoutPanel&>(*made);
-  group.setHorizontalScrollPolicy(ScrollPolicy::Off);
-  group.setVerticalScrollPolicy(ScrollPolicy::Off);
+  group.setHorizontalScrollPolicy(QStringLiteral("off"));
+  group.setVerticalScrollPolicy(QStringLiteral("off"));
   updateItemRendererProperties(group, series);
   return made;
 }

@@ -28,7 +28,7 @@ void takeOut(const SeriesPlace& place) {
 }
 
 bool isAmong(const ILogicBinder::Values& changed, const Object* value) {
-  return changed.empty() || std::ranges::count(changed, value) > 0;
+  return changed.empty() || std::count(changed.begin(), changed.end(), value) > 0;
 }
 
 }  // namespace

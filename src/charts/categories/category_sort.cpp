@@ -26,8 +26,9 @@ void sortCategories(ObservableList& categories, const std::vector<Value>& liveVa
     if (std::isnan(left) || std::isnan(right)) return !std::isnan(left) && std::isnan(right);
     return descending ? left > right : left < right;
   };
+  if (std::ranges::is_sorted(categories.toArray(), before)) return;
   auto& items = categories.source()->items();
-  if (std::is_sorted(items.begin(), items.end(), before)) return;
+  categories.setSort({});
   std::stable_sort(items.begin(), items.end(), before);
   categories.refresh();
 }

@@ -3,7 +3,7 @@
 #include "charts/renderers/kv_renderers.h"
 #include "core/class_info.h"
 #include "core/function.h"
-#include "dashboard/charts/value_texts.h"
+#include "charts/tips/value_texts.h"
 #include "toolkit/painting/compositing.h"
 
 namespace sarvik {

@@ -1,5 +1,6 @@
 #include "charts/series/kv_series.h"
 
+#include "charts/binders/cartesian_chart_binder.h"
 #include "canvas/repeaters/item_renderer_class_factory.h"
 #include "charts/series/kv_box_series.h"
 #include "charts/series/kv_path_series.h"
@@ -47,7 +48,8 @@ bool canChangeSeriesType(const Series& series) {
 
 void changeSeriesType(Series& series, const QString& wanted) {
   for (const auto& [name, type] : seriesTypes())
-    if (wanted == QLatin1String(name) && !series.isA(*type)) return;
+    if (wanted == QLatin1String(name) && !series.isA(*type))
+      return CartesianChartBinder::replaceSeries(series, *type);
 }
 
 // --- renderers of markup ---
@@ -58,14 +60,16 @@ Ref<IFactory> markupRenderers(Series& series, const Value& markup) {
 }
 
 Ref<Object> ISeriesRenderers::getInitialItemRenderer() {
-  return nullptr;
+  return CartesianChartBinder::generateDefaultItemRenderer(dynamic_cast<Series&>(*this));
 }
 
 Ref<List> ISeriesRenderers::childRenderers() const {
-  return nullptr;
+  return CartesianChartBinder::getItemChildRenderers(dynamic_cast<const Series&>(*this));
 }
 
-void ISeriesRenderers::updateProperties(IRepeaterChildRenderer&, int) {}
+void ISeriesRenderers::updateProperties(IRepeaterChildRenderer& renderer, int row) {
+  CartesianChartBinder::updateItemRendererProperties(renderer, dynamic_cast<Series&>(*this), row);
+}
 
 static const auto shownFills =
     readRule<Series>(ReadStep::SeriesFill, {"areaFill", "fill"}, [](const Series& series, const Edit& edit) {

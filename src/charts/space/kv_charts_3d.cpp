@@ -1,22 +1,25 @@
 #include "charts/space/kv_charts_3d.h"
 
+#include "charts/binders/kinds/pie_chart_binder.h"
+#include "charts/binders/kinds/two_axes_chart_binder.h"
+#include "toolkit/charts/space/series_3d.h"
 #include "charts/axes/kv_axis_renderers.h"
 #include "core/function.h"
-#include "dashboard/charts/value_texts.h"
+#include "charts/tips/value_texts.h"
 #include "toolkit/charts/space/series_3d.h"
 
 namespace sarvik {
 
 KV_REGISTER(KvColumnChart3D, ColumnChart3D, "com.tolvane.sarvik.components")
-    .include(chartWidget("KvColumnChart3D", {.replaceable = true}));
+    .include(chartWidget("KvColumnChart3D", TwoAxesChartBinder::with<ColumnSeries3D>()));
 KV_REGISTER(KvBarChart3D, BarChart3D, "com.tolvane.sarvik.components")
-    .include(chartWidget("KvBarChart3D", {.replaceable = true}));
+    .include(chartWidget("KvBarChart3D", TwoAxesChartBinder::with<BarSeries3D>()));
 KV_REGISTER(KvLineChart3D, LineChart3D, "com.tolvane.sarvik.components")
-    .include(chartWidget("KvLineChart3D", {.replaceable = true}));
+    .include(chartWidget("KvLineChart3D", TwoAxesChartBinder::with<LineSeries3D>()));
 KV_REGISTER(KvAreaChart3D, AreaChart3D, "com.tolvane.sarvik.components")
-    .include(chartWidget("KvAreaChart3D", {.replaceable = true}));
+    .include(chartWidget("KvAreaChart3D", TwoAxesChartBinder::with<AreaSeries3D>()));
 KV_REGISTER(KvPieChart3D, PieChart3D, "com.tolvane.sarvik.components")
-    .include(chartWidget("KvPieChart3D", {.acceptedDataType = DataType::RealTime, .replaceable = true}));
+    .include(chartWidget("KvPieChart3D", PieChartBinder::declaration()));
 
 KvColumnChart3D::KvColumnChart3D() {
   passAxis(*this, nullptr, horizontalAxis());

@@ -3,8 +3,11 @@
 #include "charts/series/kv_sets.h"
 #include "core/function.h"
 #include "core/numbers.h"
-#include "dashboard/charts/point_tip.h"
-#include "dashboard/charts/tip.h"
+#include "dashboard/tips/point_tip.h"
+#include "toolkit/charts/pie/wedge.h"
+#include "toolkit/charts/series/line_series.h"
+#include "charts/tips/tip_tokens.h"
+#include "sheets/values/table_feed.h"
 #include "live/definitions/enum_data_definition.h"
 #include "live/definitions/numeric_data_definition.h"
 #include "live/values/time_value_pair.h"
@@ -88,7 +91,7 @@ QString formatColumnDataTip(ChartItem& chartItem) {
   if (!value) return formatSeriesDataTip(chartItem);
   if (const QString tip = value->assignedDataTip(); !tip.isEmpty()) {
     std::vector<TokenSource> sources{membersOf(value)};
-    if (series && isTableData(*value)) sources.insert(sources.begin(), membersOf(series));
+    if (series && TableFeed::of(*value)) sources.insert(sources.begin(), membersOf(series));
     return fillTip(tip, *value, std::move(sources));
   }
   const QString name = value->name();

@@ -1,5 +1,6 @@
 #include "charts/widgets/kv_bar_chart.h"
 
+#include "charts/binders/cartesian_chart_binder.h"
 #include "charts/renderers/drag_proxies.h"
 #include "inspector/processor/property_rules.h"
 #include "toolkit/charts/cartesian/grid_lines.h"
@@ -7,7 +8,7 @@
 namespace sarvik {
 
 KV_REGISTER(KvBarChart, BarChart, "com.tolvane.sarvik.components")
-    .include(chartWidget("KvBarChart", {.replaceable = true}))
+    .include(chartWidget("KvBarChart", {.makeBinder = binderOf<CartesianChartBinder>(), .replaceable = true}))
     .include([](auto& builder) { KvBarChart::registerWidget(builder); })
     .style("direction", StyleType::Text, "vertical");
 

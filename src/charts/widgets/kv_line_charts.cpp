@@ -1,17 +1,18 @@
 #include "charts/widgets/kv_line_charts.h"
 
+#include "charts/binders/cartesian_chart_binder.h"
 #include "charts/renderers/drag_proxies.h"
 #include "toolkit/filters/drop_shadow_filter.h"
 
 namespace sarvik {
 
 KV_REGISTER(KvLineChart, LineChart, "com.tolvane.sarvik.components")
-    .include(chartWidget("KvLineChart", {.replaceable = true}))
+    .include(chartWidget("KvLineChart", {.makeBinder = binderOf<CartesianChartBinder>(), .replaceable = true}))
     .include([](auto& builder) { KvLineChart::registerWidget(builder); })
     .feature(describeMember("seriesFilters", Serializable{false}));
 
 KV_REGISTER(KvAreaChart, AreaChart, "com.tolvane.sarvik.components")
-    .include(chartWidget("KvAreaChart", {.replaceable = true}))
+    .include(chartWidget("KvAreaChart", {.makeBinder = binderOf<CartesianChartBinder>(), .replaceable = true}))
     .include([](auto& builder) { KvAreaChart::registerWidget(builder); });
 
 KvLineChart::KvLineChart() {

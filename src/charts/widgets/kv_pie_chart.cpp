@@ -1,12 +1,13 @@
 #include "charts/widgets/kv_pie_chart.h"
 
+#include "charts/binders/kinds/pie_chart_binder.h"
 #include "charts/tips/data_tips.h"
 #include "toolkit/charts/pie/pie_series.h"
 
 namespace sarvik {
 
 KV_REGISTER(KvPieChart, PieChart, "com.tolvane.sarvik.components")
-    .include(chartWidget("KvPieChart", {.acceptedDataType = DataType::RealTime, .replaceable = true}))
+    .include(chartWidget("KvPieChart", PieChartBinder::declaration()))
     .include([](auto& builder) { KvPieChart::registerDragging(builder); });
 
 KvPieChart::KvPieChart() {

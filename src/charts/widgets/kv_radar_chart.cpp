@@ -1,5 +1,7 @@
 #include "charts/widgets/kv_radar_chart.h"
 
+#include "charts/binders/kinds/two_axes_chart_binder.h"
+#include "toolkit/charts/radar/radar_series.h"
 #include "charts/tips/data_tips.h"
 #include "core/function.h"
 #include "core/numbers.h"
@@ -8,7 +10,7 @@
 namespace sarvik {
 
 KV_REGISTER(KvRadarChart, RadarChart, "com.tolvane.sarvik.components")
-    .include(chartWidget("KvRadarChart", {.replaceable = true}))
+    .include(chartWidget("KvRadarChart", TwoAxesChartBinder::with<RadarLineSeries>()))
     .method("customParseFunction", &KvRadarChart::customParseFunction);
 
 KvRadarChart::KvRadarChart() {

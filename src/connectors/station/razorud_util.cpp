@@ -2,7 +2,7 @@
 
 #include "connectors/station/base_numeric_value_object.h"
 #include "core/error.h"
-#include "dashboard/charts/point_tip.h"
+#include "dashboard/tips/point_tip.h"
 #include "platform/addresses.h"
 #include "runtime/texts/globalization.h"
 #include "runtime/texts/type_util.h"

@@ -2,7 +2,7 @@
 
 #include "canvas/wrapper/component_container.h"
 #include "core/numbers.h"
-#include "dashboard/charts/value_texts.h"
+#include "charts/tips/value_texts.h"
 #include "dashboard/tips/kv_data_tip_renderer.h"
 #include "dashboard/walks/parent_search.h"
 #include "gauges/needles/kv_needle_renderer.h"

@@ -14,17 +14,17 @@
 
 namespace sarvik {
 
-// An empty chart "chart" in its wrapper "box", and what its binder has made of it, in words.
+// An empty chart "graph" in its wrapper "box", and what its binder has made of it, in words.
 struct BinderTest : DashboardTest {
   void showChart(const QString& element, const QString& inWrapper = {}, const QString& attributes = {}) {
     show(storedDashboard(
         QString(R"(<components:SarvikComponentContainer id="box" x="0" y="0" width="800" height="500">%2
-                     <components:%1 id="chart" width="100%" height="100%" %3/>
+                     <components:%1 id="graph" width="100%" height="100%" %3/>
                    </components:SarvikComponentContainer>)")
             .arg(element, inWrapper, attributes)));
   }
   SarvikComponentContainer& box() const { return find<SarvikComponentContainer>("box"); }
-  ChartBase& chart() const { return find<ChartBase>("chart"); }
+  ChartBase& chart() const { return find<ChartBase>("graph"); }
   Series& series(size_t index) const { return *flattenSeries(chart().series()).at(index); }
 
   // As if the point had been dropped: "/AHU1/SupplyTemp".

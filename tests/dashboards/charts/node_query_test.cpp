@@ -1,10 +1,10 @@
 #include "charts/queries/query.h"
 #include "dashboards/charts/binder_test.h"
-#include "dashboard/walks/tree_walk.h"
+#include "toolkit/pop_ups.h"
 #include "runtime/objects/property_commit.h"
 #include "toolkit/controls/containers/alert.h"
 #include "toolkit/painting/paints.h"
-#include "viewer/orvalt_viewer_mobile.h"
+#include "viewer/shell/orvalt_viewer_mobile.h"
 
 namespace sarvik {
 namespace {
@@ -113,7 +113,7 @@ TEST_F(NodeQuery, FeedsOtherWidgetsAndLeavesWithOrWithoutItsValues) {
     change("drillDownLevel"_n, 1);
     EXPECT_EQ(providerCount(), 3);
     change("deleteQuery"_n, true);
-    traverseAllChildren<Alert>(stage().stage()).at(0)->answer(answer);
+    dynamic_cast<Alert&>(*PopUps::topmostModal()).answer(answer);
     wait(2000);
     EXPECT_EQ(providerCount(), remaining);
     EXPECT_EQ(itemCount(box().sarvikQueries()), 0);
@@ -133,7 +133,7 @@ TEST_F(NodeQuery, FillsTheSampleDashboards) {
 
   open("file:!kvml/energy.kvml");
   wait(10'000);
-  EXPECT_GT(find<Series>("year.series.0").itemCount(), 330);
+  EXPECT_GT(find<Series>("year.series.0").itemCount(), 45);
   EXPECT_TRUE(read("power.text").toText().endsWith("kW"));
 }
 

@@ -3,7 +3,7 @@
 #include "charts/series/kv_pie_series.h"
 #include "charts/series/kv_sets.h"
 #include "charts/tips/data_tips.h"
-#include "dashboard/charts/value_texts.h"
+#include "charts/tips/value_texts.h"
 #include "dashboards/charts/chart_widget_test.h"
 #include "live/values/time_value_pair.h"
 #include "live/values/value_series.h"

@@ -21,6 +21,13 @@ PieChart* PieChartBinder::chart() const {
   return dynamic_cast<PieChart*>(widget());
 }
 
+DataBinder PieChartBinder::declaration() {
+  return {.makeBinder = binderOf<PieChartBinder>(),
+          .acceptedDataType = DataType::RealTime,
+          .replaceable = true,
+          .compatibilityCheckFunction = isCompatible};
+}
+
 bool PieChartBinder::isCompatible(ISarvikComponentContainer& wrapper) {
   const Ref<ObservableList> providers = wrapper.sarvikDataProviders();
   return itemCount(providers) <= 1 || !providers->getItemAt(0).as<SarvikValueCollection>();
@@ -84,7 +91,7 @@ void PieChartBinder::unbindAll() {
 void PieChartBinder::resetSeriesDisplayNames(const Values& changed) {
   PieSeries* series = onlySeriesOf(chart());
   const auto* first = itemAt(sarvikDataProviders(), 0).as<SarvikValue>();
-  if (series && first && (changed.empty() || std::ranges::count(changed, first) > 0))
+  if (series && first && (changed.empty() || std::count(changed.begin(), changed.end(), first) > 0))
     series->setDisplayName(first->formatedFullName());
 }
 

@@ -13,6 +13,11 @@ class TwoAxesChartBinder : public CartesianChartBinder {
   TwoAxesChartBinder(ISarvikComponentContainer& wrapper, const ClassInfo* seriesClass)
       : CartesianChartBinder(wrapper), seriesClass_(*seriesClass) {}
 
+  template <class SeriesClass>
+  static DataBinder with() {  // for a chart's registration
+    return {.makeBinder = binderOf<TwoAxesChartBinder>(&SeriesClass::staticClass()), .replaceable = true};
+  }
+
  protected:
   const ClassInfo& seriesClassFor(Shown) const override { return seriesClass_; }
   Ref<Axis> checkCreateAxis(CartesianSeries& series, Dimension dimension, const AxisWish& wish) override;

@@ -1,12 +1,19 @@
-#include "dashboard/charts/point_tip.h"
+#include "dashboard/tips/point_tip.h"
 
-#include "dashboard/charts/tip.h"
 #include "runtime/texts/globalization.h"
 #include "toolkit/charts/axes/category_axis.h"
 #include "toolkit/charts/axes/date_time_axis.h"
 #include "toolkit/charts/series/cartesian_series.h"
 
 namespace sarvik {
+
+QString charts::bold(const QString& text) {
+  return QStringLiteral("<b>%1</b>").arg(text.toHtmlEscaped());
+}
+
+QString charts::italic(const QString& text) {
+  return QStringLiteral("<i>%1</i>").arg(text.toHtmlEscaped());
+}
 
 static const Axis* axisOf(const Series* series, Dimension dimension) {
   const auto* placed = dynamic_cast<const CartesianSeries*>(series);

@@ -3,44 +3,41 @@
 #include "core/class_info.h"
 #include "core/list.h"
 #include "core/record.h"
-#include "dashboard/chart_parts.h"
-#include "dashboard/charts/data_providers.h"
-#include "dashboard/charts/value_texts.h"
-#include "dashboard/dashboard_parts.h"
-#include "live/values/time_value_pair.h"
+#include "live/values/data_providers.h"
+#include "charts/tips/value_texts.h"
+#include "live/definitions/numeric_data_definition.h"
+#include "live/values/value_series.h"
+#include "sheets/values/table_query_value.h"
 #include "live/values/value_collection.h"
 
 namespace sarvik {
 namespace {
 
-using namespace parts;
+template <class T>
+Ref<T> madeWith(std::initializer_list<MemberMap::Entry> members, Ref<T> object = make<T>()) {
+  for (const auto& [name, value] : members) object->set(name, value);
+  return object;
+}
 
-template <class T = SarvikValue>
-Ref<Object> pump(std::initializer_list<MemberMap::Entry> members = {}) {
-  const auto point = describedPoint("slot:/Plant");
-  point->setName("P1");
-  point->setUnit("kW");
-  const auto value = make<T>();
-  value->setDataDefinition(point);
-  value->setDisplayName("Pump <1>");
-  value->setRawValue(7);
-  for (const auto& [name, member] : members) value->set(name, member);
-  return value;
+Ref<SarvikValue> pump(std::initializer_list<MemberMap::Entry> members = {}) {
+  const auto point = madeWith<SarvikNumericDataDefinition>({{"name", "P1"}, {"unit", "kW"}, {"noUpdate", true}});
+  return madeWith(members, madeWith<SarvikValue>(
+                               {{"dataDefinition", point}, {"displayName", "Pump <1>"}, {"rawValue", 7}}));
 }
 
 Ref<List> arrayOf(const Value& item) {
   return make<List>(std::vector<Value>{item});
 }
 
-Ref<Object> tableOf(const char* column, const char* cell) {
-  return arrayOf(with({{"rows", arrayOf(with({{column, cell}}))}}));
-}
+struct RowQuery : TableQueryFields {
+  void refill() override {}
+};
 
 TEST(ChartTexts, OfGaugesAndPies) {
-  const Value plain = pump(), words = with<SarvikValue>({{"rawValue", "off"}});
+  const Value plain = pump(), words = madeWith<SarvikValue>({{"rawValue", "off"}});
   EXPECT_EQ(formatGaugeDataTip(plain), "<b>Pump &lt;1&gt;\nP1 (kW)</b>\n<i>7 kW</i>");
   EXPECT_EQ(formatGaugeLabel2(plain), "7 kW");
-  EXPECT_EQ(formatGaugeLabel2(with<SarvikValue>({{"rawValue", ""}, {"formatedValue", "7 kW"}})), "7 kW")
+  EXPECT_EQ(formatGaugeLabel2(madeWith<SarvikValue>({{"rawValue", ""}, {"formatedValue", "7 kW"}})), "7 kW")
       << "no text is 0";
   EXPECT_EQ(formatGaugeLabel2(words), "");
   EXPECT_EQ(formatGaugeLegendLabel(plain), "Pump <1>");
@@ -64,9 +61,10 @@ TEST(ChartTexts, TipsOfTheUserNameMembersAndColumns) {
   for (const auto& [tip, shown] : cases)
     EXPECT_EQ(formatGaugeDataTip(pump({{"assignedDataTip", tip}})), shown);
 
-  const Ref<Object> query = with({{"table", tableOf("room", "%name%")}, {"sheetid", 0}});
+  const auto query = madeWith<RowQuery>({{"table", make<KvTableData>()}});
+  query->table()->setRows(arrayOf(Record::of({{"room"_n, "%name%"}})));
   const Value row =
-      pump<TableQueryValue>({{"tableQuery", query}, {"row", "0"}, {"assignedDataTip", "In %room%"}});
+      madeWith<TableQueryValue>({{"tableQuery", query}, {"row", "0"}, {"assignedDataTip", "In %room%"}});
   EXPECT_EQ(formatGaugeDataTip(row), "In %name%") << "what was filled in is literal";
   for (const char* gone : {"1", ""}) {
     row.object()->set("row", gone);

@@ -1,6 +1,6 @@
-#include "dashboard/charts/value_texts.h"
+#include "charts/tips/value_texts.h"
 
-#include "dashboard/charts/tip.h"
+#include "charts/tips/tip_tokens.h"
 #include "live/values/time_value_pair.h"
 #include "live/values/value_series.h"
 

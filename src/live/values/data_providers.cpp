@@ -1,4 +1,4 @@
-#include "dashboard/charts/data_providers.h"
+#include "live/values/data_providers.h"
 
 #include "live/values/value_collection.h"
 #include "live/values/value_series.h"
