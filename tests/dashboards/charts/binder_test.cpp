@@ -69,8 +69,8 @@ TEST_F(Binders, ShareAxesByTheirIdsAndTakeThemAwayWithTheirLastSeries) {
   bind<History, SarvikEnumDataDefinition>("/AHU1/Mode");
   wait(2000);
   EXPECT_EQ(seriesClasses(), "KvLineSeries KvLineSeries KvLineSeries KvLineSeries KvColumnSeries");
-  EXPECT_EQ(axes(), "top:DateTime bottom:Category left:°C right:% left:kW right:Operating mode");
-  EXPECT_EQ(series(0).displayName(), "AHU1-Supply air temperature");
+  EXPECT_EQ(axes(), "top:DateTime bottom:Category left:°C right:% left:kW right:");
+  EXPECT_EQ(series(0).displayName(), "AHU1-Supply air temperature (°C)");
   EXPECT_GT(series(3).itemCount(), 20);
 
   box().removeDataSeries(&series(0));  // the one that the shared axes were made for
@@ -78,7 +78,7 @@ TEST_F(Binders, ShareAxesByTheirIdsAndTakeThemAwayWithTheirLastSeries) {
   EXPECT_THROW(box().removeDataSeries(make<KvLineSeries>()), Error);
   EXPECT_THROW(box().removeDataSeries("nothing"), Error);
   box().removeDataSeries(&series(0));
-  EXPECT_EQ(axes(), "top:DateTime bottom:Category left:°C right:kW left:Operating mode");
+  EXPECT_EQ(axes(), "top:DateTime bottom:Category left:°C right:kW left:");
 }
 
 TEST_F(Binders, KeepAnAxisThatOnlyBindingsHoldInTheDocument) {
@@ -106,7 +106,7 @@ TEST_F(Binders, PutValuesOfOneNameIntoOneSeriesAndShareTheirCategories) {
   bind<SarvikValue>("/Chillers/Chiller2/LeavingTemp");
   SarvikValue* leaving = bind<SarvikValue>("/Chillers/Chiller1/LeavingTemp");
   SarvikValue* entering = bind<SarvikValue>("/Chillers/Chiller1/EnteringTemp");
-  EXPECT_EQ(seriesNames(), "Leaving water temperature,Entering water temperature");
+  EXPECT_EQ(seriesNames(), "Leaving water temperature (°C),Entering water temperature (°C)");
   EXPECT_EQ(categories(), "Chiller2,Chiller1");
   EXPECT_EQ(box().binder()->determineDataDefinitionType(), "realTime");
 
@@ -121,7 +121,7 @@ TEST_F(Binders, PutValuesOfOneNameIntoOneSeriesAndShareTheirCategories) {
   EXPECT_EQ(categories(), "Chiller10,Chiller2");
   box().removeDataSeries(entering);
   EXPECT_EQ(categories(), "Chiller2");
-  EXPECT_EQ(seriesNames(), "Leaving water temperature");
+  EXPECT_EQ(seriesNames(), "Leaving water temperature (°C)");
 }
 
 TEST_F(Binders, ChangeTheKindOfASeriesOrAnAxisAndKeepTheData) {

@@ -35,6 +35,10 @@ struct BinderTest : DashboardTest {
     definition->setNavOrd("slot:" + point.section(u'/', 0, -2));
     definition->setData("slot:" + point);
     const auto value = make<Kind>();
+    if constexpr (std::is_same_v<Kind, SarvikValueSeries>) {
+      value->setDateRange("yesterday");
+      value->setInterval("oneHour");
+    }
     value->setDataDefinition(definition);
     waitUntil([&] { return !definition->updateInProgress(); });
     EXPECT_TRUE(box().addSarvikValueBinding(value));

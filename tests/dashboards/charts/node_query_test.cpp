@@ -17,7 +17,7 @@ struct NodeQuery : BinderTest {
   }
   void showQuery(const QString& widget, const QString& attributes, const QString& point = "Power") {
     showChart(widget, QString(R"(<components:sarvikQueries><mx:ArrayCollection>
-        <datatypes:SarvikQuery id="query" queryId="q" sarvikComponentContainer="{box}" %1>
+        <datatypes:SarvikQuery id="query" queryId="q" dateRange="yesterday" sarvikComponentContainer="{box}" %1>
           <datatypes:parentDataDefinition>
             <datatypes:SarvikNumericDataDefinition navOrd="slot:/Chillers" data="slot:/SarvikTree/data/%2"/>
           </datatypes:parentDataDefinition>
@@ -33,7 +33,7 @@ struct NodeQuery : BinderTest {
 };
 
 TEST_F(NodeQuery, StacksAHistoryOfEachChildAndFindsThemAgainInTheSavedDocument) {
-  showQuery("KvColumnChart", R"(queryType="1" autostack="true" dateRange="yesterday" interval="sixHours"
+  showQuery("KvColumnChart", R"(queryType="1" autostack="true" interval="sixHours"
       fillScript="target.color = 16 + index")");
   bind<SarvikValueSeries>("/AHU1/SupplyTemp");
   series(0).set("displayName"_n, "First");
@@ -41,7 +41,7 @@ TEST_F(NodeQuery, StacksAHistoryOfEachChildAndFindsThemAgainInTheSavedDocument) 
   reopen();
   wait(15'000);
   EXPECT_EQ(seriesClasses(), "KvColumnSet[KvColumnSeries KvColumnSeries KvColumnSeries] KvLineSeries");
-  EXPECT_EQ(seriesNames(), "First,Chiller2-Electrical power,Chiller3-Electrical power,AHU1-Supply air temperature");
+  EXPECT_EQ(seriesNames(), "First,Chiller2-Electrical power (kW),Chiller3-Electrical power (kW),AHU1-Supply air temperature (°C)");
   EXPECT_TRUE(itemCounts().startsWith("4,4,4,")) << qPrintable(itemCounts());
   EXPECT_EQ(series(2).mainColor(), 18u);
 
@@ -52,7 +52,7 @@ TEST_F(NodeQuery, StacksAHistoryOfEachChildAndFindsThemAgainInTheSavedDocument) 
 }
 
 TEST_F(NodeQuery, KeepsSeriesAsPlaceholdersForChildrenToCome) {
-  showQuery("KvLineChart", R"(queryType="1" totalSeriesCount="5" displayName="%nodeName%"
+  showQuery("KvLineChart", R"(queryType="1" interval="oneHour" totalSeriesCount="5" displayName="%nodeName%"
       strokeScript="target.color = 32 + index")");
   EXPECT_EQ(seriesNames(), "Chiller1,Chiller2,Chiller3,(hidden),(hidden)");
   EXPECT_EQ(series(1).mainColor(), 33u);
@@ -70,7 +70,7 @@ TEST_F(NodeQuery, KeepsSeriesAsPlaceholdersForChildrenToCome) {
 
 TEST_F(NodeQuery, GoesOnWhenAHistoryNeverComes) {
   host.setTrouble({.kind = host::Trouble::Kind::Silent, .times = 1, .containing = "getTrend"});
-  showQuery("KvLineChart", R"(queryType="1")");
+  showQuery("KvLineChart", R"(queryType="1" interval="oneHour")");
   EXPECT_EQ(series(2).itemCount(), 0);
   wait(40'000);
   EXPECT_GT(series(2).itemCount(), 20);
@@ -87,7 +87,7 @@ TEST_F(NodeQuery, KeepsTheSeriesOfLiveValuesWhileItsChildrenComeAndGo) {
   commitProperty(find<Object>("query"), "overridenParentNode"_n, "slot:/Meters");
   wait(5000);
   EXPECT_EQ(only.get(), &series(0));
-  EXPECT_EQ(seriesNames(), "Electrical power");
+  EXPECT_EQ(seriesNames(), "Electrical power (kW)");
   EXPECT_EQ(itemCounts(), "8");
   EXPECT_EQ(categories().count(u','), 7);
   reopen();
