@@ -3,6 +3,7 @@
 #include "charts/binders/cartesian_chart_binder.h"
 #include "charts/series/kv_path_series.h"
 #include "dashboard/contracts/irepeater_child_renderer.h"
+#include "inspector/processor/property_inspector_adapter.h"
 #include "live/definitions/enum_data_definition.h"
 #include "runtime/objects/property_commit.h"
 #include "sheets/values/table_value_series.h"
@@ -110,6 +111,7 @@ TEST_F(Binders, PutValuesOfOneNameIntoOneSeriesAndShareTheirCategories) {
   EXPECT_EQ(categories(), "Chiller2,Chiller1");
   EXPECT_EQ(box().binder()->determineDataDefinitionType(), "realTime");
 
+  PropertyInspectorAdapter::instance().registerSarvikComponentContainerForObject(box(), *leaving);
   commitProperty(*leaving, "assignedDisplayName"_n, "Chiller10");
   EXPECT_EQ(entering->displayName(), "Chiller10");
   axisOf(0, Dimension::Horizontal)->set("sortType"_n, "descending");
@@ -167,7 +169,7 @@ TEST_F(Binders, OfferARendererWithTheFieldsOfTheFirstItem) {
   QStringList fields;
   for (const Value& field : itemsOf(dynamic_cast<IRepeaterChildRenderer&>(*group).queryProperties()))
     fields += textOf(field.object(), "name"_n) + '=' + textOf(field.object(), "value"_n);
-  EXPECT_EQ(fields.join(u' '), "value=16 formattedValue=16.0 °C noError=true displayName=AHU1");
+  EXPECT_EQ(fields.join(u' '), "value=16.0 formattedValue=16.0 °C noError=true displayName=AHU1");
 }
 
 }  // namespace

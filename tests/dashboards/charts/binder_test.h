@@ -1,7 +1,5 @@
 #pragma once
 
-#include <QScopedValueRollback>
-
 #include "canvas/wrapper/component_container.h"
 #include "charts/axes/kv_category_axis.h"
 #include "charts/binders/axis_renderers.h"

@@ -4,17 +4,13 @@
 #include "runtime/objects/property_commit.h"
 #include "toolkit/controls/containers/alert.h"
 #include "toolkit/painting/paints.h"
-#include "viewer/shell/orvalt_viewer_mobile.h"
+#include "dashboards/hosts_are_stations.h"
 
 namespace sarvik {
 namespace {
 
 // The power of each chiller, asked of a station.
-struct NodeQuery : BinderTest {
-  NodeQuery() {
-    const QScopedValueRollback type(OrvaltViewerMobile::defaultApi, QStringLiteral("razorud"));
-    logIn(host.address(), "operator", "harbour");
-  }
+struct NodeQuery : HostsAreStations, BinderTest {
   void showQuery(const QString& widget, const QString& attributes, const QString& point = "Power") {
     showChart(widget, QString(R"(<components:sarvikQueries><mx:ArrayCollection>
         <datatypes:SarvikQuery id="query" queryId="q" dateRange="yesterday" sarvikComponentContainer="{box}" %1>
@@ -36,7 +32,7 @@ TEST_F(NodeQuery, StacksAHistoryOfEachChildAndFindsThemAgainInTheSavedDocument) 
   showQuery("KvColumnChart", R"(queryType="1" autostack="true" interval="sixHours"
       fillScript="target.color = 16 + index")");
   bind<SarvikValueSeries>("/AHU1/SupplyTemp");
-  series(0).set("displayName"_n, "First");
+  commitProperty(series(0), "displayName"_n, "First");
   findSeries(chart().series(), read("box.sarvikDataProviders.3").object())->set("seriesType"_n, "lineSeries");
   reopen();
   wait(15'000);
@@ -69,10 +65,12 @@ TEST_F(NodeQuery, KeepsSeriesAsPlaceholdersForChildrenToCome) {
 }
 
 TEST_F(NodeQuery, GoesOnWhenAHistoryNeverComes) {
-  host.setTrouble({.kind = host::Trouble::Kind::Silent, .times = 1, .containing = "getTrend"});
   showQuery("KvLineChart", R"(queryType="1" interval="oneHour")");
+  host.setTrouble({.kind = host::Trouble::Kind::Status, .containing = "Supply</nodeId>"});
+  change("overridenParentNode"_n, "slot:/Meters");
   EXPECT_EQ(series(2).itemCount(), 0);
-  wait(40'000);
+  wait(30'000);
+  EXPECT_EQ(series(0).itemCount(), 0);
   EXPECT_GT(series(2).itemCount(), 20);
 }
 
@@ -124,9 +122,7 @@ TEST_F(NodeQuery, FeedsOtherWidgetsAndLeavesWithOrWithoutItsValues) {
 TEST_F(NodeQuery, FillsTheSampleDashboards) {
   open("file:!kvml/tenant-power.kvml");
   wait(30'000);
-  const std::vector<Ref<Series>> tenants = flattenSeries(find<ChartBase>("stacked").series());
-  ASSERT_EQ(tenants.size(), 8u);
-  EXPECT_EQ(tenants.back()->itemCount(), 14);
+  EXPECT_EQ(find<Series>("stacked.series.0.series.7").itemCount(), 14);
   EXPECT_EQ(itemCount(read("stacked.series").object()), 1);
   EXPECT_EQ(find<Series>("ranked.series.0").itemCount(), 8);
   EXPECT_EQ(clear(), QStringList());
