@@ -11,14 +11,16 @@ KV_REGISTER(KvLineSeries, LineSeries, "com.tolvane.sarvik.components.chartHelper
     .include([](auto& builder) {
       KvLineSeries::registerSeries(builder);
       registerStroke(builder, "kvLineStroke", "lineStroke", &KvLineSeries::kvLineStroke);
-    });
+    })
+    .member("kvStroke");  // of the markers; the scripts of queries colour the first stroke
 
 KV_REGISTER(KvAreaSeries, AreaSeries, "com.tolvane.sarvik.components.chartHelpers")
     .element("charthelpers", "KvAreaSeries")
     .include([](auto& builder) {
       KvAreaSeries::registerSeries(builder);
       registerStroke(builder, "kvAreaStroke", "areaStroke", &KvAreaSeries::kvAreaStroke);
-    });
+    })
+    .member("kvStroke");
 
 void installMarkers(Series& series, bool shown) {
   const double radius = series.number("radius"_n);
