@@ -30,7 +30,8 @@ template <class Show>
 void showInWidgets(Container* container, const ValueTest& test, const Show& show) {
   for (auto* widget : traverseAllChildren<ISarvikComponentContainer>(container))
     if (const Ref<ObservableList> providers = widget->sarvikDataProviders())
-      show(valuesOf(*providers, test), widget->binder());
+      if (const auto values = valuesOf(*providers, test); !values.empty())  // none would mean all to a binder
+        show(values, widget->binder());
 }
 
 }  // namespace
