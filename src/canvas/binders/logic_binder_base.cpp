@@ -9,6 +9,9 @@
 #include "live/nodes/tree_node.h"
 #include "registry/component_service.h"
 #include "toolkit/controls/containers/alert.h"
+#include "dashboard/contracts/icomponent_container.h"
+#include "kvml/bindings/kvml_binding_utils.h"
+#include "live/values/value.h"
 
 namespace sarvik {
 
@@ -27,8 +30,15 @@ void LogicBinderBase::takeDefaultProperties(const DataBinder& declared) {
   setDefaultNumericProperty(textOf(declared.defaultNumericProperty));
 }
 
-bool LogicBinderBase::bindToData(SarvikValue&) {
-  throw Error(QStringLiteral("Method \"bindToData\" must be overriden"));
+bool LogicBinderBase::bindToData(SarvikValue& value) {
+  const auto* wrapper = dynamic_cast<ISarvikComponentContainer*>(container());
+  const Ref<ObservableList> providers = wrapper ? wrapper->sarvikDataProviders() : nullptr;
+  if (!value.fTableData() || !providers) throw Error(QStringLiteral("Method \"bindToData\" must be overriden"));
+  providers->addItem(&value);
+  const Target target = resolve(defaultPropertyFor(value.dataDefinition()));
+  if (!target.descriptor) return false;
+  KVMLBindingUtils::bindProperty(target.object, target.descriptor->variable(), &value, "value"_n);
+  return true;
 }
 
 Component* LogicBinderBase::getChart() {

@@ -28,7 +28,9 @@ class LogicBinderBase : public Object, public ILogicBinder {
   void takeDefaultProperties(const DataBinder& declared);
 
   bool isAcceptableDataDefinition(const SarvikDataDefinition* definition, uint32_t count) override;
-  bool bindToData(SarvikValue& value) override;  // an Error: binders that take values say how
+  // Binds the default property to what a query has made of a table. Any other value is an Error: binders that
+  // take values say how.
+  bool bindToData(SarvikValue& value) override;
   bool addDefaultBinding(SarvikTreeNode* node, SarvikDataDefinition* definition,
                          const QString& dataType) override;
   Component* getChart() override;

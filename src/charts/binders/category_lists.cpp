@@ -168,7 +168,8 @@ void CategoryLists::prune(CategoryAxis& axis, const ObservableList* providers) {
   QSet<QString> used;
   for (const Ref<SarvikValueCollection>& values : collectionsIn(providers))
     for (const Ref<SarvikValue>& value : valuesIn(values))
-      if (!isFakeValue(*value)) used.insert(textOf(value, field));
+      if (const auto* row = dynamic_cast<TableQueryValue*>(value.get()); row ? !row->fakeValue() : !isFakeValue(*value))
+        used.insert(textOf(value, field));
   for (int i = categories->length() - 1; i >= 0; --i) {
     const auto* category = i < categories->length() ? categories->getItemAt(i).as<ChartCategoryVO>() : nullptr;
     if (category && !used.contains(textOf(category, field))) categories->removeItemAt(i);

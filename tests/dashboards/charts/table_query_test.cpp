@@ -1,0 +1,167 @@
+#include "charts/tables/dynamic_table_query.h"
+#include "charts/tables/table_query.h"
+#include "dashboards/charts/binder_test.h"
+#include "toolkit/charts/axes/numeric_axis.h"
+
+namespace sarvik {
+namespace {
+
+// The widget shows a table of the columns name, ts, a and b.
+struct TableQueries : BinderTest {
+  void showTable(const QString& widget, const QString& query, const QString& lines) {
+    showChart(widget, QString(R"(<components:dynamicProperties><datatypes:SarvikParentedCollection>
+        <dynamicProperty:DynamicProperty id="holder" name="t" type="TableDataEditor" displayType="Table" enumeration="">
+          <dynamicProperty:value><datatypes:KvTableData><datatypes:KvTableSheet/></datatypes:KvTableData></dynamicProperty:value>
+        </dynamicProperty:DynamicProperty></datatypes:SarvikParentedCollection></components:dynamicProperties>
+        <components:sarvikQueries><mx:ArrayCollection>%1</mx:ArrayCollection></components:sarvikQueries>)").arg(query));
+    fill(lines);
+  }
+  static QString rowQuery(const QString& fields = R"(nameField="name" valueField="a")", const QString& x = "CategoryAxis",
+                          const QString& y = "LinearAxis") {
+    return QString(R"(<datatypes:TableQuery table="{holder.value}" sarvikComponentContainer="{box}" %1
+                      xAxisType="%2" yAxisType="%3" yAxisName="kW"/>)").arg(fields, x, y);
+  }
+  static QString columnQuery(const QString& element, const QString& sample) {
+    return QString(R"(<datatypes:%1 queryId="q" sheetid="0" table="{holder.value}" sarvikComponentContainer="{box}"
+                      columnsFilterScript="column.name.length == 1"><datatypes:sampleDataItem>%2</datatypes:sampleDataItem></datatypes:%1>)")
+        .arg(element, sample);
+  }
+  KvTableSheet& sheet() const { return find<KvTableSheet>("box.dynamicProperties.0.value.0"); }
+  // "A,1,2 B,3,4"
+  void fill(const QString& lines, const QStringList& columns = {"name", "a", "b", "ts"}) {
+    std::vector<Value> rows;
+    for (const QString& line : lines.split(u' ', Qt::SkipEmptyParts)) {
+      const auto row = make<Record>();
+      const QStringList cells = line.split(u',');
+      for (int place = 0; place < cells.size(); ++place) row->set(columns[place], cells[place]);
+      rows.emplace_back(row);
+    }
+    sheet().assign(make<List>(std::move(rows)), KvTableColumn::listOf(columns));
+    wait(1000);
+  }
+  std::vector<Ref<SarvikValue>> values() const {
+    const auto collections = collectionsIn(box().sarvikDataProviders());
+    return valuesIn(collections.empty() ? box().sarvikDataProviders().get() : collections[0].get());
+  }
+  QString shown() const {
+    QStringList texts;
+    for (const Ref<SarvikValue>& value : values()) texts += textOf(value, "xValue") + '=' + value->value();
+    return texts.join(u' ');
+  }
+};
+
+TEST_F(TableQueries, RowsAreCategoriesAndAnEmptySheetKeepsTheSeries) {
+  for (const char* widget : {"KvColumnChart", "KvBarChart", "KvLineChart", "KvAreaChart", "KvRadarChart", "KvColumnChart3D"}) {
+    SCOPED_TRACE(widget);
+    showTable(widget, rowQuery(), "B,1 A,on C,x");
+    const Dimension along = widget == QString("KvBarChart") ? Dimension::Vertical : Dimension::Horizontal;
+    EXPECT_EQ(shown(), "B=1 A=1 C=0");
+    reopen();
+    EXPECT_EQ(categories(along), "B,A,C");
+    axisOf(0, along)->set("keepDataSort", true);
+    const WeakRef<SarvikValue> kept = values()[1];
+    const WeakRef<Series> drawn = &series(0);
+    fill("D,4 A,2.5kW");
+    EXPECT_EQ(shown(), "A=2.5 D=4");
+    EXPECT_EQ(values()[0], kept.get());
+    EXPECT_EQ(categories(along), "D,A");
+    fill("");
+    EXPECT_EQ(seriesNames(), "(hidden)");
+    EXPECT_EQ(categories(along), "");
+    fill("D,3");
+    EXPECT_EQ(shown(), "D=3");
+    EXPECT_EQ(seriesNames(), "a");
+    EXPECT_EQ(categories(along), "D");
+    EXPECT_EQ(&series(0), drawn.get());
+  }
+}
+
+TEST_F(TableQueries, WhatTheUserHasSetOutlastsTheRows) {
+  showTable("KvColumnChart", rowQuery() + rowQuery(R"(nameField="name" valueField="b")"), "A,1,2 B,3,4 B,5,6");
+  EXPECT_EQ(itemCounts(), "3,3");
+  values()[0]->setAssignedDataTip("Mine");
+  series(1).setVisible(false);
+  for (const char* lines : {"B,3,4", "", "C,1,1 A,7,8"}) fill(lines);
+  EXPECT_EQ(seriesNames(), "a,(hidden)");
+  EXPECT_NE(values()[0]->assignedDataTip(), "Mine");
+  EXPECT_EQ(values()[1]->assignedDataTip(), "Mine");
+}
+
+TEST_F(TableQueries, LinesTakeCategoriesFromEitherOrBothColumns) {
+  showTable("KvLineChart", rowQuery(R"(nameField="a" valueField="name")", "LinearAxis", "CategoryAxis"), "A,1 B,2");
+  EXPECT_EQ(shown(), "A=1 B=2");
+  EXPECT_EQ(categories(Dimension::Vertical), "A,B");
+
+  showTable("KvLineChart", rowQuery(R"(nameField="ts" valueField="name")", "DateTimeAxis", "CategoryAxis"),
+            "A,,,2025-03-01T10:00:00Z B,,,2025-03-03T10:00:00Z");
+  EXPECT_NEAR(dynamic_cast<NumericAxis&>(*axisOf(0, Dimension::Horizontal)).minimum(), 1'740'823'200'000, 864e5);
+
+  showTable("KvBubbleChart", rowQuery(R"(nameField="name" valueField="a" rField="b")", "CategoryAxis", "CategoryAxis"), "A,low,5");
+  fill("A,high,7");
+  ASSERT_EQ(values().size(), 1u);
+  EXPECT_EQ(values()[0]->secondDisplayName(), "high");
+  EXPECT_EQ(values()[0]->get("rValue").toNumber(), 7);
+  EXPECT_EQ(seriesNames(), "a");
+}
+
+TEST_F(TableQueries, SlicesFollowPlacesAndNeedlesNames) {
+  showTable("KvPieChart", rowQuery(), "A,1 B,2 C,3");
+  reopen();
+  const WeakRef<SarvikValue> first = values()[0];
+  sheet().rows()->removeItemAt(0);
+  wait(100);
+  EXPECT_EQ(shown(), "B=2 C=3");
+  EXPECT_EQ(values()[0], first.get());
+  EXPECT_EQ(itemCounts(), "2");
+
+  showTable("KvBlackCircularGauge", rowQuery(), "A,1 B,2 A,3");
+  reopen();
+  EXPECT_EQ(shown(), "A=1 B=2 A=3");
+  fill("B,4 A,5");
+  EXPECT_EQ(shown(), "A=5 B=4");
+  find<TableQuery>("box.sarvikQueries.0").setSarvikComponentContainer(nullptr);
+  EXPECT_EQ(shown(), "");
+}
+
+TEST_F(TableQueries, AnyOtherWidgetShowsOneValueForTheColumn) {
+  showTable("KvBoundLabel", rowQuery(R"(nameField="a")"), "A,3 B,x C,5kW");
+  reopen();
+  const std::pair<const char*, const char*> results[] = {{"first", "3"}, {"sum", "8"}, {"average", "4"},
+                                                         {"min", "0"},   {"other", ""}, {"max", "5"}};
+  for (const auto& [key, result] : results) {
+    find<TableQuery>("box.sarvikQueries.0").setValueField(key);
+    wait(100);
+    ASSERT_EQ(values().size(), 1u);
+    EXPECT_EQ(textOf(box().chart(), "text"), result) << key;
+  }
+}
+
+TEST_F(TableQueries, DynamicOnesKeepASeriesForEachColumn) {
+  const std::pair<QString, QString> kinds[] = {
+      {"DynamicTableQuery", R"(<datatypes:TableValueSeries xField="ts" yField="a" xAxisType="DateTimeAxis" yAxisType="LinearAxis" yAxisName="kW"/>)"},
+      {"CategoryDynamicTableQuery", R"(<datatypes:TableQuery nameField="name" valueField="a" xAxisType="CategoryAxis" yAxisType="LinearAxis" yAxisName="kW"/>)"}};
+  const QString lines = "A,1,2,2025-03-01T10:00:00Z B,3,4,2025-03-02T10:00:00Z";
+  for (const auto& [element, sample] : kinds) {
+    SCOPED_TRACE(qPrintable(element));
+    showTable("KvLineChart", columnQuery(element, sample), lines);
+    reopen();
+    EXPECT_EQ(seriesNames(), "a,b");
+    const WeakRef<Series> kept = &series(0);
+    auto& query = find<DynamicTableQuery>("box.sarvikQueries.0");
+    query.setLineForm("step");
+    query.setStrokeScript("target.color = index + 1");
+    fill(lines + " C,5,6,2025-03-03T10:00:00Z", {"name", "a", "c", "ts"});
+    EXPECT_EQ(seriesNames(), "a,c");
+    EXPECT_EQ(itemCounts(), "3,3");
+    EXPECT_EQ(&series(0), kept.get());
+    EXPECT_EQ(series(1).getStyle("form").toText(), "step");
+    EXPECT_EQ(series(1).mainColor(), 2u);
+    EXPECT_EQ(axisRenderersOf(&chart(), Dimension::Vertical).size(), 1u);
+    query.setSheetid(5);
+    wait(1000);
+    EXPECT_EQ(seriesNames(), "");
+  }
+}
+
+}  // namespace
+}  // namespace sarvik
