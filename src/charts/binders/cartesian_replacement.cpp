@@ -2,6 +2,7 @@
 #include "charts/binders/axis_renderers.h"
 #include "charts/binders/bound_series.h"
 #include "charts/binders/cartesian_chart_binder.h"
+#include "charts/tables/table_query.h"
 #include "core/error.h"
 #include "dashboard/walks/parent_search.h"
 #include "inspector/processor/property_inspector_adapter.h"
@@ -133,7 +134,7 @@ void CartesianChartBinder::adaptTableSeries(CartesianSeries& series, TableValueS
   const bool isX = dimension == Dimension::Horizontal;
   Axis& axis = *heldAxis(series, dimension);
   const QString kind = adoptAxis(axis, isX ? table.xAxis() : table.yAxis());
-  if (kind == CATEGORY_AXIS_NAME) return;
+  if (kind == CATEGORY_AXIS_NAME) return turnIntoQuery(series, table, dimension);
   if (const auto* times = dynamic_cast<KvDateTimeAxis*>(&axis)) table.setDateFormat(times->dateFormat());
   setAxisType(table, isX || kind == DATETIME_AXIS_NAME, kind);
   series.setXField(table.xAxis().type == DATETIME_AXIS_NAME ? "timestamp" : "xvalue");
@@ -154,6 +155,19 @@ void CartesianChartBinder::adaptTableQuery(CartesianSeries& series, TableQueryFi
   } else if (kind == LINEAR_AXIS_NAME) {
     setAxisType(query, isX, kind);
   }
+}
+
+// The series stays, empty until the query has read its rows.
+void CartesianChartBinder::turnIntoQuery(CartesianSeries& series, TableValueSeries& table, Dimension dimension) {
+  const auto query = make<TableQuery>();
+  query->continueFrom(table);
+  query->setValueField(table.yField());
+  query->setNameField(table.xField());
+  setAxisType(*query, dimension == Dimension::Horizontal, CATEGORY_AXIS_NAME);
+  releaseSource(series);
+  removeProvider(table);
+  emptiedSeries_[query] = &series;
+  wrapper()->addQuery(query);
 }
 
 void CartesianChartBinder::turnIntoSeries(CartesianSeries& series, TableQueryFields& query, Dimension dimension) {

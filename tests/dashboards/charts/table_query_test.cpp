@@ -163,5 +163,38 @@ TEST_F(TableQueries, DynamicOnesKeepASeriesForEachColumn) {
   }
 }
 
+TEST_F(TableQueries, TurnIntoSeriesAndBackWithTheKindOfTheirAxis) {
+  showTable("KvLineChart", rowQuery(R"(nameField="ts" valueField="a")"),
+            "A,1,0,2024-03-04T10:00:00Z B,2,0,2024-03-04T11:00:00Z");
+  const struct {
+    Dimension axis;
+    const char* type;
+    const char* axes;
+    int queries;
+  } steps[] = {{Dimension::Vertical, "logarithmic", "bottom:Category left:kW", 1},
+               {Dimension::Horizontal, "datetime", "bottom:DateTime left:kW", 0},
+               {Dimension::Horizontal, "category", "bottom:Category left:kW", 1},
+               {Dimension::Vertical, "category", "bottom:Category left:Category", 1}};
+  for (const auto& [axis, type, expected, queries] : steps) {
+    SCOPED_TRACE(type);
+    const WeakRef<Series> drawn = &series(0);
+    axisOf(0, axis)->set("axisType", type);
+    wait(1000);
+    EXPECT_EQ(&series(0), drawn.get());
+    EXPECT_EQ(itemCounts(), "2");
+    reopen();
+    EXPECT_EQ(itemCounts(), "2");
+    EXPECT_EQ(axes(), expected);
+    EXPECT_EQ(itemCount(box().sarvikQueries()), queries);
+  }
+}
+
+TEST_F(TableQueries, DBG) {
+  QString a,b; for (int i=0;i<10000;++i) {a+=QString("N%1,%1 ").arg(i); b+=QString("M%1,%1 ").arg(i);}
+  showTable("KvColumnChart", rowQuery(), "");
+  auto t=std::clock(); auto lap=[&](auto n){qWarning()<<n<<(std::clock()-t)/1000; t=std::clock();};
+  fill(a); lap("first"); fill(a); lap("again"); fill(b); lap("other"); fill(""); lap("empty");
+}
+
 }  // namespace
 }  // namespace sarvik
