@@ -299,8 +299,17 @@ void ObservableList::unfollow(const Value& item) {
     object->removeEventListener("propertyChange"_n, Listener(this, &ObservableList::itemChanged));
 }
 
+// Items mostly change in their order, or just after they were appended; thousands of them need no search
+// each.
 void ObservableList::itemChanged(PropertyChangeEvent& event) {
-  tell(Kind::Update, getItemIndex(event.target()), {Value(&event)});
+  static size_t latest = 0;
+  const std::vector<Value>& items = shown();
+  const std::array likely{latest, latest + 1, latest - 1, items.size() - 1};
+  const auto found = std::ranges::find_if(
+      likely, [&](size_t index) { return index < items.size() && items[index].object() == event.target(); });
+  const int index = found != likely.end() ? int(*found) : getItemIndex(event.target());
+  latest = size_t(index);
+  tell(Kind::Update, index, {Value(&event)});
 }
 
 bool ObservableList::hasMember(Name name) const {

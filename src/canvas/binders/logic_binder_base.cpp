@@ -3,15 +3,15 @@
 #include "canvas/properties/dynamic_property.h"
 #include "core/error.h"
 #include "dashboard/contracts/ichart_widget.h"
+#include "dashboard/contracts/icomponent_container.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "inspector/facade/editor_lines.h"
+#include "kvml/bindings/kvml_binding_utils.h"
 #include "live/definitions/numeric_data_definition.h"
 #include "live/nodes/tree_node.h"
+#include "live/values/value.h"
 #include "registry/component_service.h"
 #include "toolkit/controls/containers/alert.h"
-#include "dashboard/contracts/icomponent_container.h"
-#include "kvml/bindings/kvml_binding_utils.h"
-#include "live/values/value.h"
 
 namespace sarvik {
 
@@ -33,7 +33,8 @@ void LogicBinderBase::takeDefaultProperties(const DataBinder& declared) {
 bool LogicBinderBase::bindToData(SarvikValue& value) {
   const auto* wrapper = dynamic_cast<ISarvikComponentContainer*>(container());
   const Ref<ObservableList> providers = wrapper ? wrapper->sarvikDataProviders() : nullptr;
-  if (!value.fTableData() || !providers) throw Error(QStringLiteral("Method \"bindToData\" must be overriden"));
+  if (!value.fTableData() || !providers)
+    throw Error(QStringLiteral("Method \"bindToData\" must be overriden"));
   providers->addItem(&value);
   const Target target = resolve(defaultPropertyFor(value.dataDefinition()));
   if (!target.descriptor) return false;

@@ -77,7 +77,8 @@ const DateTimeAxis* timeAxisOf(const Object* element) {
   const auto* series = dynamic_cast<const CartesianSeries*>(element);
   if (!series) return nullptr;
   for (Dimension dimension : {Dimension::Horizontal, Dimension::Vertical})
-    if (const auto* axis = dynamic_cast<DateTimeAxis*>(series->dataTransform()->getAxis(dimension))) return axis;
+    if (const auto* axis = dynamic_cast<DateTimeAxis*>(series->dataTransform()->getAxis(dimension)))
+      return axis;
   return nullptr;
 }
 

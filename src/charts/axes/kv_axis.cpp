@@ -1,9 +1,9 @@
 #include "charts/axes/kv_axis.h"
 
-#include "charts/binders/cartesian_chart_binder.h"
 #include "charts/axes/kv_category_axis.h"
 #include "charts/axes/kv_date_time_axis.h"
 #include "charts/axes/kv_number_axes.h"
+#include "charts/binders/cartesian_chart_binder.h"
 #include "core/class_info.h"
 #include "dashboard/walks/parent_search.h"
 #include "runtime/objects/list_items.h"
@@ -35,7 +35,8 @@ QString axisTypeOf(const Axis& axis) {
 
 void changeAxisType(Axis& axis, const QString& wanted) {
   for (const auto& [name, type] : axisTypes())
-    if (wanted == QLatin1String(name) && !axis.isA(*type)) return CartesianChartBinder::replaceAxis(axis, *type);
+    if (wanted == QLatin1String(name) && !axis.isA(*type))
+      return CartesianChartBinder::replaceAxis(axis, *type);
 }
 
 bool isInCartesianChart(const IKvAxis& axis) {

@@ -14,7 +14,8 @@ QString placementAt(size_t index, Dimension dimension) {
   return index % 2 ? QStringLiteral("top") : QStringLiteral("bottom");
 }
 
-void setAxisRenderers(CartesianChart& chart, Dimension dimension, const std::vector<Ref<AxisRenderer>>& renderers) {
+void setAxisRenderers(CartesianChart& chart, Dimension dimension,
+                      const std::vector<Ref<AxisRenderer>>& renderers) {
   const auto list = make<List>(std::vector<Value>(renderers.begin(), renderers.end()));
   if (dimension == Dimension::Vertical)
     chart.setVerticalAxisRenderers(list);
@@ -55,7 +56,8 @@ void createAxisRenderer(CartesianChart& chart, Axis& axis, Dimension dimension) 
 
 void removeAxisRenderer(CartesianChart& chart, const Axis* axis, Dimension dimension) {
   std::vector<Ref<AxisRenderer>> renderers = axisRenderersOf(&chart, dimension);
-  const auto found = std::ranges::find(renderers, axis, [](const auto& renderer) { return renderer->axis(); });
+  const auto found =
+      std::ranges::find(renderers, axis, [](const auto& renderer) { return renderer->axis(); });
   if (found == renderers.end()) return;
   KVMLBindingUtils::unbindProperty(*found, "axis"_n);
   renderers.erase(found);

@@ -5,7 +5,8 @@
 #include "toolkit/charts/cartesian/axis_chart.h"
 #include "toolkit/charts/series/stacked_series.h"
 
-// How the series of a dashboard's charts hang on their data and their axes: by bindings, which documents keep.
+// How the series of a dashboard's charts hang on their data and their axes: by bindings, which documents
+// keep.
 namespace sarvik {
 
 // --- data ---
@@ -35,7 +36,8 @@ std::vector<Ref<CartesianSeries>> cartesianSeriesOf(const ChartBase& chart);  //
 // --- axes ---
 Name axisProperty(Dimension dimension);
 Axis* heldAxis(const CartesianSeries& series, Dimension dimension);  // its own, not its set's or chart's
-Axis* shownAxis(const AxisChart& chart, const CartesianSeries& series, Dimension dimension);  // else the chart's
+Axis* shownAxis(const AxisChart& chart, const CartesianSeries& series,
+                Dimension dimension);  // else the chart's
 void shareAxis(CartesianSeries& series, Dimension dimension, Axis& axis);
 
 }  // namespace sarvik

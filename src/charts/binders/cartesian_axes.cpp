@@ -81,10 +81,10 @@ void CartesianChartBinder::useLinearAxis(CartesianSeries& series, Dimension dime
   if (auto* numbers = dynamic_cast<NumericAxis*>(axis.get())) numbers->setAutoAdjust(true);
 }
 
-void CartesianChartBinder::useTimeAxis(CartesianSeries& series, Dimension dimension, SarvikValueSeries* history,
-                                       bool forceNew) {
-  const Ref<Axis> axis =
-      checkCreateAxis(series, dimension, {QStringLiteral("DateTime"), KvDateTimeAxis::staticClass(), forceNew});
+void CartesianChartBinder::useTimeAxis(CartesianSeries& series, Dimension dimension,
+                                       SarvikValueSeries* history, bool forceNew) {
+  const Ref<Axis> axis = checkCreateAxis(
+      series, dimension, {QStringLiteral("DateTime"), KvDateTimeAxis::staticClass(), forceNew});
   if (const auto* times = dynamic_cast<KvDateTimeAxis*>(axis.get()); times && history)
     history->setDateFormat(times->dateFormat());
 }
@@ -157,9 +157,11 @@ void CartesianChartBinder::removeAxis(Axis* axis, Dimension dimension) {
 void CartesianChartBinder::pruneCategories(Axis* axis) {
   for (Dimension dimension : {Dimension::Vertical, Dimension::Horizontal})
     for (const Ref<AxisRenderer>& renderer : axisRenderersOf(chart(), dimension))
-      if (!renderer->isA(KvAxisRenderer::staticClass()) && !renderer->isA(KvCategoryAxisRenderer::staticClass()))
+      if (!renderer->isA(KvAxisRenderer::staticClass()) &&
+          !renderer->isA(KvCategoryAxisRenderer::staticClass()))
         return;
-  if (auto* categories = dynamic_cast<CategoryAxis*>(axis)) CategoryLists::prune(*categories, sarvikDataProviders());
+  if (auto* categories = dynamic_cast<CategoryAxis*>(axis))
+    CategoryLists::prune(*categories, sarvikDataProviders());
 }
 
 void CartesianChartBinder::removeUnusedAxes() {

@@ -33,7 +33,8 @@ void setFields(CartesianSeries& series, const QString& key, const QString& value
 }
 
 // One that has a name of its own keeps it, and its tip.
-void giveTemplates(SarvikValue& value, bool hasOwnName, const QString& name, const std::optional<QString>& tip) {
+void giveTemplates(SarvikValue& value, bool hasOwnName, const QString& name,
+                   const std::optional<QString>& tip) {
   if (tip) value.setDefaultAssignedDataTip(*tip);
   value.setDefaultAssignedDisplayName(name);
   if (hasOwnName) return;
@@ -116,8 +117,8 @@ void CartesianChartBinder::bindDeclaredHistory(SarvikValueSeries& history, const
   const QString name = isTable ? QStringLiteral("%nodeName%") : QStringLiteral("%formatedName%");
   QString tip = QStringLiteral("<b>") + name + QStringLiteral("</b>\n<i>%xValue%</i>\n<i>%yValue%</i>\n");
   if (isTable && dynamic_cast<BubbleSeries*>(&series)) tip += QStringLiteral("<i>%rvalue%</i>\n");
-  giveTemplates(history, isTable ? hasOwnName(history) : history.assignedDisplayName() != history.name(), name,
-                tip);
+  giveTemplates(history, isTable ? hasOwnName(history) : history.assignedDisplayName() != history.name(),
+                name, tip);
 
   checkCreateRadiusAxis(series, axes.radiusName, QStringLiteral("rvalue"));
   showHistory(history, series, isOverTime ? QStringLiteral("timestamp") : QStringLiteral("xvalue"));
@@ -150,7 +151,8 @@ Ref<CartesianSeries> CartesianChartBinder::seriesForValue(SarvikValue& value, Sh
     emptiedSeries_.remove(row->tableQuery());
     if (series && !sourceOf(*series) && SeriesPlace::of(*series, *chart())) return series;
   }
-  series = series ? Ref(dynamic_cast<CartesianSeries*>(series->classInfo().create().get())) : createSeries(shown);
+  series =
+      series ? Ref(dynamic_cast<CartesianSeries*>(series->classInfo().create().get())) : createSeries(shown);
   copyName(value, "formatedName"_n, *series);
   appendSeries(*chart(), *series);
   return series;
@@ -184,8 +186,8 @@ void CartesianChartBinder::bindValue(SarvikValue& value) {
   setFields(*series, QStringLiteral("categoryID"), QStringLiteral("value"));
   addToSeries(value, *series);
   giveTemplates(value, hasOwnName(value), QStringLiteral("%nodeName%"), QString(""));
-  const Ref<KvCategoryAxis> axis =
-      useCategoryAxis(*series, series->keyDimension(), QStringLiteral("Category"), QStringLiteral("categoryID"));
+  const Ref<KvCategoryAxis> axis = useCategoryAxis(*series, series->keyDimension(),
+                                                   QStringLiteral("Category"), QStringLiteral("categoryID"));
   if (axis && categories_.give(*axis, value, collectionOf(*series), {})) shareLabel(value, "categoryID"_n);
   useValueAxis(*series, value);
   organizeNonValueAxisRenderers(series->keyDimension());
@@ -211,7 +213,8 @@ void CartesianChartBinder::bindDeclaredValue(SarvikValue& value, const DeclaredA
 }
 
 // The x axis is the one along which the items stand: of bars the vertical one.
-void CartesianChartBinder::placeDeclaredValue(SarvikValue& value, DeclaredAxes axes, CartesianSeries& series) {
+void CartesianChartBinder::placeDeclaredValue(SarvikValue& value, DeclaredAxes axes,
+                                              CartesianSeries& series) {
   const auto isCategories = [](const DeclaredAxis& axis) { return axis.type == CATEGORY_AXIS_NAME; };
   if (series.keyDimension() == Dimension::Vertical && !isCategories(axes.x) && isCategories(axes.y))
     std::swap(axes.x, axes.y);
@@ -231,8 +234,8 @@ void CartesianChartBinder::placeDeclaredValue(SarvikValue& value, DeclaredAxes a
     const auto axis = useCategoryAxis(series, dimension, QStringLiteral("Category"), field, forceNew);
     if (!axis) return;
     if (second) axis->setUseSecondDisplayName(true);
-    ChartCategoryVO* reused =
-        categories_.give(*axis, value, collectionOf(series), {.shared = drawsPoints(series), .second = second});
+    ChartCategoryVO* reused = categories_.give(*axis, value, collectionOf(series),
+                                               {.shared = drawsPoints(series), .second = second});
     if (!reused) return;
     if (hasTwo) reused->setSecondDisplayName(value.secondDisplayName());
     shareLabel(value, field);

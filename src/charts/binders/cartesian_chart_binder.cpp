@@ -1,9 +1,9 @@
 #include "charts/binders/cartesian_chart_binder.h"
 
 #include "charts/binders/bound_series.h"
-#include "charts/series/kv_path_series.h"
 #include "charts/series/kv_box_series.h"
 #include "charts/series/kv_bubble_series.h"
+#include "charts/series/kv_path_series.h"
 #include "charts/widgets/kv_column_chart.h"
 #include "live/definitions/enum_data_definition.h"
 #include "live/definitions/numeric_data_definition.h"
@@ -14,8 +14,10 @@ namespace sarvik {
 
 KV_REGISTER(CartesianChartBinder, ChartBinderBase, "com.tolvane.sarvik.components.chartHelpers");
 
-bool CartesianChartBinder::isAcceptableDataDefinition(const SarvikDataDefinition* definition, uint32_t count) {
-  return dynamic_cast<BubbleChart*>(chart()) || ChartBinderBase::isAcceptableDataDefinition(definition, count) ||
+bool CartesianChartBinder::isAcceptableDataDefinition(const SarvikDataDefinition* definition,
+                                                      uint32_t count) {
+  return dynamic_cast<BubbleChart*>(chart()) ||
+         ChartBinderBase::isAcceptableDataDefinition(definition, count) ||
          dynamic_cast<const SarvikNumericDataDefinition*>(definition) ||
          dynamic_cast<const SarvikEnumDataDefinition*>(definition) ||
          dynamic_cast<const SarvikStringDataDefinition*>(definition);
@@ -23,7 +25,8 @@ bool CartesianChartBinder::isAcceptableDataDefinition(const SarvikDataDefinition
 
 QString CartesianChartBinder::determineDataDefinitionType() {
   const Ref<ObservableList> providers = sarvikDataProviders();
-  if (!chart() || &chart()->classInfo() != &KvColumnChart::staticClass() || itemCount(providers) == 0) return {};
+  if (!chart() || &chart()->classInfo() != &KvColumnChart::staticClass() || itemCount(providers) == 0)
+    return {};
   return providers->getItemAt(0).as<SarvikValueCollection>() ? QStringLiteral("realTime")
                                                              : QStringLiteral("historic");
 }
@@ -56,7 +59,8 @@ const ClassInfo& CartesianChartBinder::seriesClassFor(Shown shown) const {
   if (dynamic_cast<const BubbleChart*>(kind) && isDeclared) return KvBubbleSeries::staticClass();
   if (dynamic_cast<const AreaChart*>(kind) && shown != Shown::Values) return KvAreaSeries::staticClass();
   if (isHistory) {
-    const bool asColumns = dynamic_cast<const ColumnChart*>(kind) && !dynamic_cast<const KvDynamicChart*>(kind);
+    const bool asColumns =
+        dynamic_cast<const ColumnChart*>(kind) && !dynamic_cast<const KvDynamicChart*>(kind);
     return asColumns ? KvColumnSeries::staticClass() : KvLineSeries::staticClass();
   }
   if (dynamic_cast<const LineChart*>(kind) && isDeclared) return KvLineSeries::staticClass();

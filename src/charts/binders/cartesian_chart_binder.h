@@ -21,7 +21,8 @@ class CartesianChartBinder : public ChartBinderBase {
   KV_OBJECT(CartesianChartBinder)
 
  public:
-  static constexpr std::array BLACKLISTED_AXIS_NAMES{QLatin1String("DateTime"), QLatin1String("Category")};  // no titles
+  static constexpr std::array BLACKLISTED_AXIS_NAMES{QLatin1String("DateTime"),
+                                                     QLatin1String("Category")};  // no titles
 
   using ChartBinderBase::ChartBinderBase;
 
@@ -104,7 +105,8 @@ class CartesianChartBinder : public ChartBinderBase {
 
   // --- cartesian_replacement.cpp ---
   void adaptTableSeries(CartesianSeries& series, TableValueSeries& table, Dimension dimension);
-  void adaptTableQuery(CartesianSeries& series, TableQueryFields& query, Dimension dimension, const Axis& old);
+  void adaptTableQuery(CartesianSeries& series, TableQueryFields& query, Dimension dimension,
+                       const Axis& old);
   void turnIntoQuery(CartesianSeries& series, TableValueSeries& table, Dimension dimension);
   void turnIntoSeries(CartesianSeries& series, TableQueryFields& query, Dimension dimension);
 

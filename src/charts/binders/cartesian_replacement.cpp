@@ -92,14 +92,17 @@ void CartesianChartBinder::replaceAxis(Axis& axis, const ClassInfo& type) {
   const Ref<CartesianChart> chart = findParentOrOwnerOfType<CartesianChart>(holder);
   const Ref<Axis> successor = dynamic_cast<Axis*>(type.create().get());
   const bool isRadius = dynamic_cast<BubbleSeries*>(holder.get());
-  const auto isListed = [&](Dimension at) { return std::ranges::count(axisRenderersOf(chart, at), holder.get()) > 0; };
-  const Dimension dimension = isRadius                       ? Dimension::Radius
+  const auto isListed = [&](Dimension at) {
+    return std::ranges::count(axisRenderersOf(chart, at), holder.get()) > 0;
+  };
+  const Dimension dimension = isRadius                        ? Dimension::Radius
                               : isListed(Dimension::Vertical) ? Dimension::Vertical
                                                               : Dimension::Horizontal;
   if (!chart || !successor || !(isRadius || isListed(dimension))) return;
 
   auto* wrapper = isRadius ? nullptr : findParentOfType<ISarvikComponentContainer>(chart);
-  const Ref<CartesianChartBinder> binder = wrapper ? dynamic_cast<CartesianChartBinder*>(wrapper->binder()) : nullptr;
+  const Ref<CartesianChartBinder> binder =
+      wrapper ? dynamic_cast<CartesianChartBinder*>(wrapper->binder()) : nullptr;
   std::vector<Ref<CartesianSeries>> users = cartesianSeriesOf(*chart);
   std::erase_if(users, [&](const auto& series) { return heldAxis(*series, dimension) != old; });
   const bool crosses = old->isA(CategoryAxis::staticClass()) != successor->isA(CategoryAxis::staticClass());
@@ -109,7 +112,8 @@ void CartesianChartBinder::replaceAxis(Axis& axis, const ClassInfo& type) {
     binder->requireProvider(sourceOf(*series));
   }
 
-  if (isRadius || (isPlainNumbers(*old) && isPlainNumbers(*successor))) copyPropertiesInSafeMode(*old, *successor);
+  if (isRadius || (isPlainNumbers(*old) && isPlainNumbers(*successor)))
+    copyPropertiesInSafeMode(*old, *successor);
   if (!isRadius) {
     removeAxisRenderer(*chart, old, dimension);
     createAxisRenderer(*chart, *successor, dimension);
@@ -158,7 +162,8 @@ void CartesianChartBinder::adaptTableQuery(CartesianSeries& series, TableQueryFi
 }
 
 // The series stays, empty until the query has read its rows.
-void CartesianChartBinder::turnIntoQuery(CartesianSeries& series, TableValueSeries& table, Dimension dimension) {
+void CartesianChartBinder::turnIntoQuery(CartesianSeries& series, TableValueSeries& table,
+                                         Dimension dimension) {
   const auto query = make<TableQuery>();
   query->continueFrom(table);
   query->setValueField(table.yField());
@@ -170,7 +175,8 @@ void CartesianChartBinder::turnIntoQuery(CartesianSeries& series, TableValueSeri
   wrapper()->addQuery(query);
 }
 
-void CartesianChartBinder::turnIntoSeries(CartesianSeries& series, TableQueryFields& query, Dimension dimension) {
+void CartesianChartBinder::turnIntoSeries(CartesianSeries& series, TableQueryFields& query,
+                                          Dimension dimension) {
   const auto table = make<TableValueSeries>();
   table->continueFrom(query);
   table->setXField(query.nameField());

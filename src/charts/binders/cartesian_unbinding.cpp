@@ -119,7 +119,8 @@ void CartesianChartBinder::unbindSeries(Series& series) {
 void CartesianChartBinder::removeAxesOf(CartesianSeries& series, const SarvikValue& shown) {
   const SarvikDataDefinition* definition = shown.dataDefinition();
   checkRemoveAxis(series, series.keyDimension());
-  if (dynamic_cast<const IDeclaresAxes*>(&shown) || dynamic_cast<const SarvikEnumDataDefinition*>(definition) ||
+  if (dynamic_cast<const IDeclaresAxes*>(&shown) ||
+      dynamic_cast<const SarvikEnumDataDefinition*>(definition) ||
       (definition && !definition->unitDescription().isEmpty()))
     checkRemoveAxis(series, series.valueDimension());
   KVMLBindingUtils::unbindProperty(&series, axisProperty(Dimension::Radius));
@@ -142,7 +143,8 @@ void CartesianChartBinder::renameCategories(const SarvikValueCollection& values,
   const Name field = axis->categoryField();
   for (const Ref<SarvikValue>& value : valuesIn(&values)) {
     if (!isAmong(changed, value)) continue;
-    const Ref<ChartCategoryVO> category = entryWithKey(*categories, field, textOf(value, field)).as<ChartCategoryVO>();
+    const Ref<ChartCategoryVO> category =
+        entryWithKey(*categories, field, textOf(value, field)).as<ChartCategoryVO>();
     if (!category) continue;
     copyName(*value, "displayName"_n, *category, categories);
     category->setTooltip(value->path());
@@ -160,13 +162,15 @@ void CartesianChartBinder::updateSeriesDisplayNames(const Values& changed) {
 
 void CartesianChartBinder::resetSeriesDisplayNames(const Values& changed) {
   for (const Ref<Series>& series : flattenSeries(this->series())) {
-    if (const Ref<SarvikValueSeries> history = boundHistoryOf(*series); history && isAmong(changed, history)) {
+    if (const Ref<SarvikValueSeries> history = boundHistoryOf(*series);
+        history && isAmong(changed, history)) {
       copyName(*history, "formatedFullName"_n, *history);
       copyName(*history, "formatedFullName"_n, *series);
     }
     const Ref<SarvikValueCollection> values = collectionOf(*series);
     SarvikValue* first = firstValueOf(*series);
-    const bool drawsBoxes = series->isA(BoxSeries::staticClass()) || !chart()->isA(CartesianChart::staticClass());
+    const bool drawsBoxes =
+        series->isA(BoxSeries::staticClass()) || !chart()->isA(CartesianChart::staticClass());
     if (!first || !drawsBoxes || !isAmong(changed, first)) continue;
     copyName(*first, "formatedName"_n, *series);
     renameCategories(*values, changed);

@@ -22,7 +22,8 @@ bool isFakeValue(const Object& value) {
 }
 
 // Those among which a new value looks for its category. A row takes the place of the first placeholder.
-std::vector<Ref<SarvikValue>> othersOf(const SarvikValue& value, const ObservableList* fellows, bool withSelf) {
+std::vector<Ref<SarvikValue>> othersOf(const SarvikValue& value, const ObservableList* fellows,
+                                       bool withSelf) {
   std::vector<Ref<SarvikValue>> others = valuesIn(fellows);
   if (!withSelf) std::erase(others, &value);
   const auto* row = dynamic_cast<const TableQueryValue*>(&value);
@@ -127,7 +128,8 @@ void CategoryLists::release(const AxisChart& chart, const SarvikValue& value) {
   const std::vector<Ref<CartesianSeries>> all = cartesianSeriesOf(chart);
   CategoryAxis* axis = nullptr;
   for (const Ref<CartesianSeries>& series : all)
-    if (const auto* values = collectionOf(*series); values && values->contains(const_cast<SarvikValue*>(&value)))
+    if (const auto* values = collectionOf(*series);
+        values && values->contains(const_cast<SarvikValue*>(&value)))
       axis = categoryAxisOf(chart, *series, second);
   const Ref<ObservableList> categories = axis ? axis->dataProvider().as<ObservableList>() : nullptr;
   if (!categories) return;
@@ -139,7 +141,8 @@ void CategoryLists::release(const AxisChart& chart, const SarvikValue& value) {
       return other && (second ? other->secondDisplayName() : other->categoryID()) == key && other != &value &&
              !isFakeValue(*other) && (isSameAxis || !other->fTableData() || !value.fTableData());
     };
-    if (const auto* values = collectionOf(*series); values && firstEntry(*values, standsThere).isObject()) return;
+    if (const auto* values = collectionOf(*series); values && firstEntry(*values, standsThere).isObject())
+      return;
   }
   if (const Value category = entryWithKey(*categories, field, key); category.as<ChartCategoryVO>())
     categories->removeItem(category);
@@ -156,7 +159,8 @@ void CategoryLists::releaseForPlaceholder(const AxisChart& chart, const SarvikVa
   const CategoryAxis* axis = all.empty() ? nullptr : categoryAxisOf(chart, *all.back(), false);
   const Ref<ObservableList> categories = axis ? axis->dataProvider().as<ObservableList>() : nullptr;
   if (!categories) return;
-  if (const Value category = entryWithKey(*categories, "absoluteNodeOrd"_n, node); category.as<ChartCategoryVO>())
+  if (const Value category = entryWithKey(*categories, "absoluteNodeOrd"_n, node);
+      category.as<ChartCategoryVO>())
     categories->removeItem(category);
 }
 
@@ -168,10 +172,12 @@ void CategoryLists::prune(CategoryAxis& axis, const ObservableList* providers) {
   QSet<QString> used;
   for (const Ref<SarvikValueCollection>& values : collectionsIn(providers))
     for (const Ref<SarvikValue>& value : valuesIn(values))
-      if (const auto* row = dynamic_cast<TableQueryValue*>(value.get()); row ? !row->fakeValue() : !isFakeValue(*value))
+      if (const auto* row = dynamic_cast<TableQueryValue*>(value.get());
+          row ? !row->fakeValue() : !isFakeValue(*value))
         used.insert(textOf(value, field));
   for (int i = categories->length() - 1; i >= 0; --i) {
-    const auto* category = i < categories->length() ? categories->getItemAt(i).as<ChartCategoryVO>() : nullptr;
+    const auto* category =
+        i < categories->length() ? categories->getItemAt(i).as<ChartCategoryVO>() : nullptr;
     if (category && !used.contains(textOf(category, field))) categories->removeItemAt(i);
   }
 }
@@ -202,10 +208,12 @@ void CategoryLists::sortByRows(KvCategoryAxis& axis, const List& rows, const Obs
     if (const auto* category = entry.as<ChartCategoryVO>()) unplaced.insert(category->categoryID(), entry);
   QHash<QString, QString> keyOfRow;
   for (const Ref<SarvikValue>& value : valuesIn(values))
-    if (const auto* row = dynamic_cast<TableQueryValue*>(value.get())) keyOfRow.insert(row->row(), row->categoryID());
+    if (const auto* row = dynamic_cast<TableQueryValue*>(value.get()))
+      keyOfRow.insert(row->row(), row->categoryID());
   std::vector<Value> order;
   for (const Value& row : rows)
-    if (const Value category = unplaced.take(keyOfRow.value(textOf(row.object(), "row"_n))); category.isObject())
+    if (const Value category = unplaced.take(keyOfRow.value(textOf(row.object(), "row"_n)));
+        category.isObject())
       order.push_back(category);
   if (order.size() == categories->source()->size()) reorder(*categories, std::move(order));
 }

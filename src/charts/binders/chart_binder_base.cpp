@@ -41,7 +41,8 @@ bool ChartBinderBase::hasOwnName(const SarvikValue& value) {
   return value.assignedDisplayName() != value.nodeName();
 }
 
-void ChartBinderBase::copyName(SarvikValue& value, Name member, Object& target, ObservableList* listOfTarget) {
+void ChartBinderBase::copyName(SarvikValue& value, Name member, Object& target,
+                               ObservableList* listOfTarget) {
   target.set("displayName"_n, value.get(member));
   if (SarvikDataDefinition* definition = value.dataDefinition(); definition && definition->updateInProgress())
     addDeferredProperty(*definition, target, "displayName"_n, value, member, listOfTarget);

@@ -5,8 +5,8 @@
 
 namespace sarvik {
 
-// Puts all series of one kind into one set at the front: the chart's first set, else `earlier`, else a new one
-// of the kind of its last series. Lines stack never.
+// Puts all series of one kind into one set at the front: the chart's first set, else `earlier`, else a new
+// one of the kind of its last series. Lines stack never.
 void stackSeries(ChartBase& chart, Ref<StackedSeries> earlier);
 void dissolveLeadingSet(ChartBase& chart);
 

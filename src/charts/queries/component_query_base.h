@@ -9,8 +9,9 @@ class ChartBase;
 class SarvikValueSeries;
 class StackedSeries;
 
-// Decides by itself which values or histories a wrapper shows. It knows its own among them by `queryId` alone.
-// All changes within a tick of the commit timer lead to one synchronisation, and that to one data pass.
+// Decides by itself which values or histories a wrapper shows. It knows its own among them by `queryId`
+// alone. All changes within a tick of the commit timer lead to one synchronisation, and that to one data
+// pass.
 class ComponentQueryBase : public Object, public IComponentQuery {
   KV_OBJECT(ComponentQueryBase)
   KV_MEMBER_THEN(QString, queryId, setQueryId, invalidateSeries)

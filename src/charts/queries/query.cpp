@@ -105,7 +105,8 @@ SarvikDataDefinition* SarvikQuery::sampleDataDefinition() const {
 }
 
 QString SarvikQuery::getSarvikValueHash(const SarvikValue& value) {
-  return value.absoluteNodeOrd() + (value.dataDefinition() ? value.dataDefinition()->absoluteDataOrd() : QString());
+  return value.absoluteNodeOrd() +
+         (value.dataDefinition() ? value.dataDefinition()->absoluteDataOrd() : QString());
 }
 
 QSet<QString> SarvikQuery::keysOf(const Values& values) {
@@ -119,7 +120,8 @@ QSet<QString> SarvikQuery::keysOf(const Values& values) {
 SarvikQuery::Values SarvikQuery::childrenMissingFrom(const Values& shown) const {
   const QSet<QString> keys = keysOf(shown);
   Values missing = loader().children();
-  std::erase_if(missing, [&](const Ref<SarvikValue>& child) { return keys.contains(getSarvikValueHash(*child)); });
+  std::erase_if(missing,
+                [&](const Ref<SarvikValue>& child) { return keys.contains(getSarvikValueHash(*child)); });
   return missing;
 }
 
@@ -196,9 +198,11 @@ Value shownParent(const SarvikQuery& query, const Edit& edit) {
 }
 
 const bool parentRules[] = {
-    commitRule<SarvikQuery>(CommitStep::QueryParent, {"overridenParentNode", "overridenParentTags"}, editParent),
+    commitRule<SarvikQuery>(CommitStep::QueryParent, {"overridenParentNode", "overridenParentTags"},
+                            editParent),
     commitRule<SarvikQuery>(CommitStep::QueryParent, {"pasteSelected"}, pasteSelectedNode),
-    readRule<SarvikQuery>(ReadStep::QueryParent, {"overridenParentNode", "overridenParentTags"}, shownParent)};
+    readRule<SarvikQuery>(ReadStep::QueryParent, {"overridenParentNode", "overridenParentTags"},
+                          shownParent)};
 
 }  // namespace
 

@@ -7,8 +7,9 @@ namespace sarvik {
 
 class Series;
 
-// Shows one point at every child of a node, as live values or as histories, and follows the server whenever it
-// loads again. Children that stay keep their series; placeholders keep those of others, hidden, for new ones.
+// Shows one point at every child of a node, as live values or as histories, and follows the server whenever
+// it loads again. Children that stay keep their series; placeholders keep those of others, hidden, for new
+// ones.
 class SarvikQuery : public WithDrillDown<SeriesStylingQuery>, public IRelativizable {
   KV_OBJECT(SarvikQuery)
   KV_MEMBER_THEN(int, totalSeriesCount, setTotalSeriesCount, seriesCountChanged, 0)  // with placeholders

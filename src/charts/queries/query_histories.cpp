@@ -29,7 +29,8 @@ void SarvikQuery::prepareHistory(SarvikValueSeries& history) {
 
 Ref<SarvikValueSeries> SarvikQuery::createPlaceholder() {
   const auto placeholder = make<FakeSarvikValueSeries>();
-  const SarvikDataDefinition* like = sampleDataDefinition() ? sampleDataDefinition() : parentDataDefinition().get();
+  const SarvikDataDefinition* like =
+      sampleDataDefinition() ? sampleDataDefinition() : parentDataDefinition().get();
   if (like) placeholder->setDataDefinition(like->clone());
   prepareHistory(*placeholder);
   return placeholder;
@@ -69,7 +70,8 @@ Ref<Series> SarvikQuery::exchange(SarvikValue& old, SarvikValueSeries& successor
   const int index = providers ? providers->getItemIndex(&old) : -1;
   if (index < 0) throw Error(QStringLiteral("Series not found"));
   old.setEnabled(false);
-  if (const auto* history = dynamic_cast<SarvikValueSeries*>(&old)) successor.setDateFormat(history->dateFormat());
+  if (const auto* history = dynamic_cast<SarvikValueSeries*>(&old))
+    successor.setDateFormat(history->dateFormat());
   providers->removeItemAt(index);
   providers->addItemAt(&successor, index);
   showSource(*series, successor);

@@ -40,7 +40,8 @@ void SeriesStylingQuery::runStyleScripts() {
   runStyleScript(strokeScript_, strokeTemplate_, QStringLiteral("stroke"));
 }
 
-void SeriesStylingQuery::runStyleScript(const QString& source, const Ref<Object>& pattern, const QString& kind) {
+void SeriesStylingQuery::runStyleScript(const QString& source, const Ref<Object>& pattern,
+                                        const QString& kind) {
   const Ref<ChartBase> shown = chart();
   if (source.isEmpty() || !pattern || !shown) return;
   int index = 0;

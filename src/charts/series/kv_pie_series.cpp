@@ -1,9 +1,9 @@
 #include "charts/series/kv_pie_series.h"
 
 #include "charts/renderers/kv_renderers.h"
+#include "charts/tips/value_texts.h"
 #include "core/class_info.h"
 #include "core/function.h"
-#include "charts/tips/value_texts.h"
 #include "toolkit/painting/compositing.h"
 
 namespace sarvik {

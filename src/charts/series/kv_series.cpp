@@ -1,7 +1,7 @@
 #include "charts/series/kv_series.h"
 
-#include "charts/binders/cartesian_chart_binder.h"
 #include "canvas/repeaters/item_renderer_class_factory.h"
+#include "charts/binders/cartesian_chart_binder.h"
 #include "charts/series/kv_box_series.h"
 #include "charts/series/kv_path_series.h"
 #include "charts/widgets/kv_column_chart.h"

@@ -1,11 +1,10 @@
 #include "charts/space/kv_charts_3d.h"
 
+#include "charts/axes/kv_axis_renderers.h"
 #include "charts/binders/kinds/pie_chart_binder.h"
 #include "charts/binders/kinds/two_axes_chart_binder.h"
-#include "toolkit/charts/space/series_3d.h"
-#include "charts/axes/kv_axis_renderers.h"
-#include "core/function.h"
 #include "charts/tips/value_texts.h"
+#include "core/function.h"
 #include "toolkit/charts/space/series_3d.h"
 
 namespace sarvik {

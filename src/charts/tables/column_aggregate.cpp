@@ -24,7 +24,8 @@ Value aggregateOf(const std::vector<Value>& cells, const QString& key) {
   if (isExtreme) return numberToText(key == u"min" ? std::ranges::min(numbers) : std::ranges::max(numbers));
   const double sum = std::accumulate(numbers.begin(), numbers.end(), 0.0);
   if (key == u"sum") return numberToText(sum);
-  return key == u"average" && !numbers.empty() ? numberToText(sum / double(numbers.size())) : QStringLiteral("");
+  return key == u"average" && !numbers.empty() ? numberToText(sum / double(numbers.size()))
+                                               : QStringLiteral("");
 }
 
 }  // namespace sarvik

@@ -18,7 +18,8 @@ KV_REGISTER(DynamicTableQuery, SeriesStylingQuery, "com.tolvane.sarvik.datatypes
 
 KV_REGISTER(CategoryDynamicTableQuery, DynamicTableQuery, "com.tolvane.sarvik.datatypes")
     .element("datatypes", "CategoryDynamicTableQuery")
-    .property("tableQueries", &CategoryDynamicTableQuery::tableQueries, &CategoryDynamicTableQuery::setTableQueries);
+    .property("tableQueries", &CategoryDynamicTableQuery::tableQueries,
+              &CategoryDynamicTableQuery::setTableQueries);
 
 // --- columns ---
 
@@ -60,7 +61,8 @@ Ref<Feed> DynamicTableQuery::copyOfSample(const Feed& sample) const {
 }
 
 void DynamicTableQuery::giveTableTo(Object& feed) const {
-  if (table() && feed.get("table"_n).object() != table()) KVMLBindingUtils::bindProperty(&feed, "table"_n, table());
+  if (table() && feed.get("table"_n).object() != table())
+    KVMLBindingUtils::bindProperty(&feed, "table"_n, table());
 }
 
 // --- a history for each column ---

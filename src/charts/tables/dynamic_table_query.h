@@ -6,8 +6,8 @@ namespace sarvik {
 
 class TableValueSeries;
 
-// Keeps a series in its chart for each column of a sheet, as columns come and go. Each is a copy of the sample,
-// a table series, which draws nothing itself.
+// Keeps a series in its chart for each column of a sheet, as columns come and go. Each is a copy of the
+// sample, a table series, which draws nothing itself.
 class DynamicTableQuery : public SeriesStylingQuery {
   KV_OBJECT(DynamicTableQuery)
 

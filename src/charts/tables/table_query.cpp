@@ -4,10 +4,10 @@
 #include "charts/binders/chart_binder_base.h"
 #include "charts/tables/column_aggregate.h"
 #include "charts/tables/radar_table_query_value.h"
+#include "connectors/skyspark/zinc_times.h"
 #include "core/numbers.h"
 #include "dashboard/contracts/igauge_binder.h"
 #include "runtime/objects/members.h"
-#include "connectors/skyspark/zinc_times.h"
 
 namespace sarvik {
 
@@ -112,7 +112,8 @@ TableQuery::Values TableQuery::match(std::vector<Row>& rows, Key key) const {
 
 // The binder gives the first value of a query a series of its own, on the axes that the query asks for.
 Ref<TableQueryValue> TableQuery::makeValue(Pass pass) {
-  const Ref<TableQueryValue> value = pass == Pass::Radar ? make<RadarTableQueryValue>() : make<TableQueryValue>();
+  const Ref<TableQueryValue> value =
+      pass == Pass::Radar ? make<RadarTableQueryValue>() : make<TableQueryValue>();
   if (auto* corner = dynamic_cast<RadarTableQueryValue*>(value.get())) corner->setJustAdded(true);
   if (pass != Pass::Gauge && std::exchange(fFirstSarvikValue_, false))
     value->dataDefinition()->setFFirstSarvikValue(ownValues().empty());

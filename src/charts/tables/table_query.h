@@ -9,9 +9,9 @@ namespace sarvik {
 class ChartBase;
 class SarvikValueCollection;
 
-// Makes live values of a sheet: one a row for charts and dials, named by `nameField`. Any other widget gets one
-// for the whole column `nameField`, and `valueField` says which: see aggregateOf(). A row that is found again
-// keeps its value, and with it what the user has set.
+// Makes live values of a sheet: one a row for charts and dials, named by `nameField`. Any other widget gets
+// one for the whole column `nameField`, and `valueField` says which: see aggregateOf(). A row that is found
+// again keeps its value, and with it what the user has set.
 class TableQuery : public TableQueryFields, public IComponentQuery {
   KV_OBJECT(TableQuery)
 
@@ -74,7 +74,7 @@ class TableQuery : public TableQueryFields, public IComponentQuery {
   WeakRef<SarvikComponentContainer> wrapper_;
   TemplateCache templatesByRow_;
   TemplateCache templatesByName_;
-  bool fFirstSarvikValue_ = true;  // it has made none yet
+  bool fFirstSarvikValue_ = true;   // it has made none yet
   bool wasHiddenByOthers_ = false;  // its series, when the last row went
 };
 

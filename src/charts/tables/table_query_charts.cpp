@@ -38,11 +38,13 @@ bool TableQuery::isSwapped() const {
 void TableQuery::updateChart(ChartBase& chart) {
   if (dynamic_cast<PieChart*>(&chart))
     updateDataForPieChart();
-  else if (dynamic_cast<LineChart*>(&chart) || dynamic_cast<AreaChart*>(&chart) || dynamic_cast<BubbleChart*>(&chart))
+  else if (dynamic_cast<LineChart*>(&chart) || dynamic_cast<AreaChart*>(&chart) ||
+           dynamic_cast<BubbleChart*>(&chart))
     updateDataForAxisChart(Pass::Line);
   else
     updateDataForAxisChart(dynamic_cast<RadarChart*>(&chart) ? Pass::Radar : Pass::Column);
-  if (wrapper_ && wrapper_->binder() && sheet()) wrapper_->binder()->doUpdateCategoriesOrder(make<List>(sheet()->rows()->toArray()));
+  if (wrapper_ && wrapper_->binder() && sheet())
+    wrapper_->binder()->doUpdateCategoriesOrder(make<List>(sheet()->rows()->toArray()));
 }
 
 // A slice belongs to a place in the sheet, whichever row stands there.
@@ -57,8 +59,8 @@ void TableQuery::updateDataForPieChart() {
   }
 }
 
-// New values come before old ones go, so that the series never is empty. On two axes of categories the old ones
-// go first, or a value would inherit the categories of the one that it replaces.
+// New values come before old ones go, so that the series never is empty. On two axes of categories the old
+// ones go first, or a value would inherit the categories of the one that it replaces.
 void TableQuery::updateDataForAxisChart(Pass pass) {
   const bool hasTwoNames = pass == Pass::Line && isCategoryKind(xAxis()) && isCategoryKind(yAxis());
   const bool wasEmpty = holdsOnlyPlaceholders(getDataProvider());
@@ -93,7 +95,8 @@ void TableQuery::removeFromSeries(const Values& values) {
 
 void TableQuery::pruneCategoriesOf(const SarvikValueCollection& collection) {
   const Ref<AxisChart> shown = dynamic_cast<AxisChart*>(chart().get());
-  const Ref<CartesianSeries> series = shown ? dynamic_cast<CartesianSeries*>(findSeries(shown->series(), &collection)) : nullptr;
+  const Ref<CartesianSeries> series =
+      shown ? dynamic_cast<CartesianSeries*>(findSeries(shown->series(), &collection)) : nullptr;
   if (!series) return;
   for (const Dimension dimension : {Dimension::Horizontal, Dimension::Vertical})
     if (const Ref<CategoryAxis> axis = dynamic_cast<CategoryAxis*>(shownAxis(*shown, *series, dimension)))

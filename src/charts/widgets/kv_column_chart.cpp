@@ -1,7 +1,7 @@
 #include "charts/widgets/kv_column_chart.h"
 
-#include "charts/binders/cartesian_chart_binder.h"
 #include "charts/axes/data_interval.h"
+#include "charts/binders/cartesian_chart_binder.h"
 #include "charts/renderers/drag_proxies.h"
 #include "charts/series/kv_box_series.h"
 #include "live/values/series_collection.h"
@@ -9,13 +9,15 @@
 namespace sarvik {
 
 KV_REGISTER(KvColumnChart, ColumnChart, "com.tolvane.sarvik.components")
-    .include(chartWidget("KvColumnChart", {.makeBinder = binderOf<CartesianChartBinder>(), .replaceable = true}))
+    .include(chartWidget("KvColumnChart",
+                         {.makeBinder = binderOf<CartesianChartBinder>(), .replaceable = true}))
     .include([](auto& builder) { KvColumnChart::registerWidget(builder); })
     .property("historic", &KvColumnChart::historic)
     .method("invalidateDataInterval", &KvColumnChart::invalidateDataInterval);
 
 KV_REGISTER(KvDynamicChart, KvColumnChart, "com.tolvane.sarvik.components")
-    .include(chartWidget("KvDynamicChart", {.makeBinder = binderOf<CartesianChartBinder>(), .replaceable = true}));
+    .include(chartWidget("KvDynamicChart",
+                         {.makeBinder = binderOf<CartesianChartBinder>(), .replaceable = true}));
 
 KvColumnChart::KvColumnChart() {
   drillDownOnDoubleClick(*this, KvColumnChart::staticClass());

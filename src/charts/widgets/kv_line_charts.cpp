@@ -7,12 +7,14 @@
 namespace sarvik {
 
 KV_REGISTER(KvLineChart, LineChart, "com.tolvane.sarvik.components")
-    .include(chartWidget("KvLineChart", {.makeBinder = binderOf<CartesianChartBinder>(), .replaceable = true}))
+    .include(chartWidget("KvLineChart",
+                         {.makeBinder = binderOf<CartesianChartBinder>(), .replaceable = true}))
     .include([](auto& builder) { KvLineChart::registerWidget(builder); })
     .feature(describeMember("seriesFilters", Serializable{false}));
 
 KV_REGISTER(KvAreaChart, AreaChart, "com.tolvane.sarvik.components")
-    .include(chartWidget("KvAreaChart", {.makeBinder = binderOf<CartesianChartBinder>(), .replaceable = true}))
+    .include(chartWidget("KvAreaChart",
+                         {.makeBinder = binderOf<CartesianChartBinder>(), .replaceable = true}))
     .include([](auto& builder) { KvAreaChart::registerWidget(builder); });
 
 KvLineChart::KvLineChart() {

@@ -1,11 +1,11 @@
 #include "charts/widgets/kv_radar_chart.h"
 
 #include "charts/binders/kinds/two_axes_chart_binder.h"
-#include "toolkit/charts/radar/radar_series.h"
 #include "charts/tips/data_tips.h"
 #include "core/function.h"
 #include "core/numbers.h"
 #include "toolkit/charts/axes/linear_axis.h"
+#include "toolkit/charts/radar/radar_series.h"
 
 namespace sarvik {
 

@@ -1,8 +1,8 @@
 #include "gauges/dials/multiple_numeric_circular_gauge.h"
 
 #include "canvas/wrapper/component_container.h"
-#include "core/numbers.h"
 #include "charts/tips/value_texts.h"
+#include "core/numbers.h"
 #include "dashboard/tips/kv_data_tip_renderer.h"
 #include "dashboard/walks/parent_search.h"
 #include "gauges/needles/kv_needle_renderer.h"

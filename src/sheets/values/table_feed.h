@@ -92,8 +92,12 @@ template <class Base>
 template <class Builder>
 void WithTableFeed<Base>::addFeedMembers(Builder& builder) {
   using Feed = WithTableFeed;
-  const auto x = [](QString DeclaredAxis::*text) { return [text](const Feed& f) { return f.xAxis().*text; }; };
-  const auto y = [](QString DeclaredAxis::*text) { return [text](const Feed& f) { return f.yAxis().*text; }; };
+  const auto x = [](QString DeclaredAxis::*text) {
+    return [text](const Feed& f) { return f.xAxis().*text; };
+  };
+  const auto y = [](QString DeclaredAxis::*text) {
+    return [text](const Feed& f) { return f.yAxis().*text; };
+  };
   builder.property("rField", &Feed::rField, &Feed::setRField)
       .property("xAxisType", x(&DeclaredAxis::type), &Feed::setXAxisType)
       .property("yAxisType", y(&DeclaredAxis::type), &Feed::setYAxisType)

@@ -9,7 +9,7 @@ namespace sarvik {
 class TableQueryValue : public SarvikValue, public IFedByTable, public IDeclaresAxes {
   KV_OBJECT(TableQueryValue)
   KV_MEMBER_THEN(QString, xValue, setXValue, nameChanged)  // the row's name
-  KV_MEMBER(QString, row, setRow)                                 // its number in the sheet
+  KV_MEMBER(QString, row, setRow)                          // its number in the sheet
   KV_MEMBER(Value, rValue, setRValue, nullptr)
   // Its row has gone; it stays as the last of its series, to keep that in the chart.
   KV_MEMBER(bool, fakeValue, setFakeValue, false)

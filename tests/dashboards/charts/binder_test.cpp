@@ -36,7 +36,8 @@ TEST_F(Binders, GiveEveryChartItsKindOfSeriesAndAllSurviveSaving) {
   for (const auto& [element, ofValues, ofHistories] : cases) {
     SCOPED_TRACE(element);
     showChart(element);
-    for (const char* chiller : {"1", "2", "3"}) bind<SarvikValue>(QString("/Chillers/Chiller%1/Power").arg(chiller));
+    for (const char* chiller : {"1", "2", "3"})
+      bind<SarvikValue>(QString("/Chillers/Chiller%1/Power").arg(chiller));
     for (int round = 0; round < 2; ++round) {
       if (round) reopen();
       wait(2000);
@@ -55,7 +56,8 @@ TEST_F(Binders, GiveEveryChartItsKindOfSeriesAndAllSurviveSaving) {
       wait(2000);
       EXPECT_EQ(seriesClasses(), QString("%1 %1").arg(ofHistories));
       EXPECT_GT(series(1).itemCount(), 20);
-      for (Dimension at : {Dimension::Horizontal, Dimension::Vertical}) EXPECT_EQ(axisOf(0, at), axisOf(1, at));
+      for (Dimension at : {Dimension::Horizontal, Dimension::Vertical})
+        EXPECT_EQ(axisOf(0, at), axisOf(1, at));
     }
     EXPECT_EQ(clear(), QStringList());
   }

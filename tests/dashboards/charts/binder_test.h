@@ -65,11 +65,13 @@ struct BinderTest : DashboardTest {
     QStringList names;
     for (Dimension dimension : {Dimension::Horizontal, Dimension::Vertical})
       for (const Ref<AxisRenderer>& renderer : axisRenderersOf(&chart(), dimension))
-        names += renderer->placement() + ':' + textOf(renderer->axis(), "axisID"_n).section(u'(', -1).remove(u')');
+        names +=
+            renderer->placement() + ':' + textOf(renderer->axis(), "axisID"_n).section(u'(', -1).remove(u')');
     return names.join(u' ');
   }
   Axis* axisOf(size_t index, Dimension dimension) const {
-    return shownAxis(dynamic_cast<AxisChart&>(chart()), dynamic_cast<CartesianSeries&>(series(index)), dimension);
+    return shownAxis(dynamic_cast<AxisChart&>(chart()), dynamic_cast<CartesianSeries&>(series(index)),
+                     dimension);
   }
   QString categories(Dimension dimension = Dimension::Horizontal) const {
     const auto* axis = dynamic_cast<CategoryAxis*>(axisOf(0, dimension));
@@ -80,7 +82,8 @@ struct BinderTest : DashboardTest {
   }
   QString itemCounts() const {
     QStringList counts;
-    for (const Ref<Series>& each : flattenSeries(chart().series())) counts += QString::number(each->itemCount());
+    for (const Ref<Series>& each : flattenSeries(chart().series()))
+      counts += QString::number(each->itemCount());
     return counts.join(u',');
   }
   void reopen() {

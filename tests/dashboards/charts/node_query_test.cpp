@@ -1,10 +1,10 @@
 #include "charts/queries/query.h"
 #include "dashboards/charts/binder_test.h"
-#include "toolkit/pop_ups.h"
+#include "dashboards/hosts_are_stations.h"
 #include "runtime/objects/property_commit.h"
 #include "toolkit/controls/containers/alert.h"
 #include "toolkit/painting/paints.h"
-#include "dashboards/hosts_are_stations.h"
+#include "toolkit/pop_ups.h"
 
 namespace sarvik {
 namespace {
@@ -37,7 +37,9 @@ TEST_F(NodeQuery, StacksAHistoryOfEachChildAndFindsThemAgainInTheSavedDocument) 
   reopen();
   wait(15'000);
   EXPECT_EQ(seriesClasses(), "KvColumnSet[KvColumnSeries KvColumnSeries KvColumnSeries] KvLineSeries");
-  EXPECT_EQ(seriesNames(), "First,Chiller2-Electrical power (kW),Chiller3-Electrical power (kW),AHU1-Supply air temperature (°C)");
+  EXPECT_EQ(
+      seriesNames(),
+      "First,Chiller2-Electrical power (kW),Chiller3-Electrical power (kW),AHU1-Supply air temperature (°C)");
   EXPECT_TRUE(itemCounts().startsWith("4,4,4,")) << qPrintable(itemCounts());
   EXPECT_EQ(series(2).mainColor(), 18u);
 

@@ -1,5 +1,5 @@
-#include "charts/tables/dynamic_table_query.h"
 #include "charts/tables/table_query.h"
+#include "charts/tables/dynamic_table_query.h"
 #include "dashboards/charts/binder_test.h"
 #include "toolkit/charts/axes/numeric_axis.h"
 
@@ -13,16 +13,19 @@ struct TableQueries : BinderTest {
         <dynamicProperty:DynamicProperty id="holder" name="t" type="TableDataEditor" displayType="Table" enumeration="">
           <dynamicProperty:value><datatypes:KvTableData><datatypes:KvTableSheet/></datatypes:KvTableData></dynamicProperty:value>
         </dynamicProperty:DynamicProperty></datatypes:SarvikParentedCollection></components:dynamicProperties>
-        <components:sarvikQueries><mx:ArrayCollection>%1</mx:ArrayCollection></components:sarvikQueries>)").arg(query));
+        <components:sarvikQueries><mx:ArrayCollection>%1</mx:ArrayCollection></components:sarvikQueries>)")
+                          .arg(query));
     fill(lines);
   }
-  static QString rowQuery(const QString& fields = R"(nameField="name" valueField="a")", const QString& x = "CategoryAxis",
-                          const QString& y = "LinearAxis") {
+  static QString rowQuery(const QString& fields = R"(nameField="name" valueField="a")",
+                          const QString& x = "CategoryAxis", const QString& y = "LinearAxis") {
     return QString(R"(<datatypes:TableQuery table="{holder.value}" sarvikComponentContainer="{box}" %1
-                      xAxisType="%2" yAxisType="%3" yAxisName="kW"/>)").arg(fields, x, y);
+                      xAxisType="%2" yAxisType="%3" yAxisName="kW"/>)")
+        .arg(fields, x, y);
   }
   static QString columnQuery(const QString& element, const QString& sample) {
-    return QString(R"(<datatypes:%1 queryId="q" sheetid="0" table="{holder.value}" sarvikComponentContainer="{box}"
+    return QString(
+               R"(<datatypes:%1 queryId="q" sheetid="0" table="{holder.value}" sarvikComponentContainer="{box}"
                       columnsFilterScript="column.name.length == 1"><datatypes:sampleDataItem>%2</datatypes:sampleDataItem></datatypes:%1>)")
         .arg(element, sample);
   }
@@ -51,7 +54,8 @@ struct TableQueries : BinderTest {
 };
 
 TEST_F(TableQueries, RowsAreCategoriesAndAnEmptySheetKeepsTheSeries) {
-  for (const char* widget : {"KvColumnChart", "KvBarChart", "KvLineChart", "KvAreaChart", "KvRadarChart", "KvColumnChart3D"}) {
+  for (const char* widget :
+       {"KvColumnChart", "KvBarChart", "KvLineChart", "KvAreaChart", "KvRadarChart", "KvColumnChart3D"}) {
     SCOPED_TRACE(widget);
     showTable(widget, rowQuery(), "B,1 A,on C,x");
     const Dimension along = widget == QString("KvBarChart") ? Dimension::Vertical : Dimension::Horizontal;
@@ -77,7 +81,8 @@ TEST_F(TableQueries, RowsAreCategoriesAndAnEmptySheetKeepsTheSeries) {
 }
 
 TEST_F(TableQueries, WhatTheUserHasSetOutlastsTheRows) {
-  showTable("KvColumnChart", rowQuery() + rowQuery(R"(nameField="name" valueField="b")"), "A,1,2 B,3,4 B,5,6");
+  showTable("KvColumnChart", rowQuery() + rowQuery(R"(nameField="name" valueField="b")"),
+            "A,1,2 B,3,4 B,5,6");
   EXPECT_EQ(itemCounts(), "3,3");
   values()[0]->setAssignedDataTip("Mine");
   series(1).setVisible(false);
@@ -88,15 +93,19 @@ TEST_F(TableQueries, WhatTheUserHasSetOutlastsTheRows) {
 }
 
 TEST_F(TableQueries, LinesTakeCategoriesFromEitherOrBothColumns) {
-  showTable("KvLineChart", rowQuery(R"(nameField="a" valueField="name")", "LinearAxis", "CategoryAxis"), "A,1 B,2");
+  showTable("KvLineChart", rowQuery(R"(nameField="a" valueField="name")", "LinearAxis", "CategoryAxis"),
+            "A,1 B,2");
   EXPECT_EQ(shown(), "A=1 B=2");
   EXPECT_EQ(categories(Dimension::Vertical), "A,B");
 
   showTable("KvLineChart", rowQuery(R"(nameField="ts" valueField="name")", "DateTimeAxis", "CategoryAxis"),
             "A,,,2025-03-01T10:00:00Z B,,,2025-03-03T10:00:00Z");
-  EXPECT_NEAR(dynamic_cast<NumericAxis&>(*axisOf(0, Dimension::Horizontal)).minimum(), 1'740'823'200'000, 864e5);
+  EXPECT_NEAR(dynamic_cast<NumericAxis&>(*axisOf(0, Dimension::Horizontal)).minimum(), 1'740'823'200'000,
+              864e5);
 
-  showTable("KvBubbleChart", rowQuery(R"(nameField="name" valueField="a" rField="b")", "CategoryAxis", "CategoryAxis"), "A,low,5");
+  showTable("KvBubbleChart",
+            rowQuery(R"(nameField="name" valueField="a" rField="b")", "CategoryAxis", "CategoryAxis"),
+            "A,low,5");
   fill("A,high,7");
   ASSERT_EQ(values().size(), 1u);
   EXPECT_EQ(values()[0]->secondDisplayName(), "high");
@@ -126,7 +135,7 @@ TEST_F(TableQueries, SlicesFollowPlacesAndNeedlesNames) {
 TEST_F(TableQueries, AnyOtherWidgetShowsOneValueForTheColumn) {
   showTable("KvBoundLabel", rowQuery(R"(nameField="a")"), "A,3 B,x C,5kW");
   reopen();
-  const std::pair<const char*, const char*> results[] = {{"first", "3"}, {"sum", "8"}, {"average", "4"},
+  const std::pair<const char*, const char*> results[] = {{"first", "3"}, {"sum", "8"},  {"average", "4"},
                                                          {"min", "0"},   {"other", ""}, {"max", "5"}};
   for (const auto& [key, result] : results) {
     find<TableQuery>("box.sarvikQueries.0").setValueField(key);
@@ -138,8 +147,10 @@ TEST_F(TableQueries, AnyOtherWidgetShowsOneValueForTheColumn) {
 
 TEST_F(TableQueries, DynamicOnesKeepASeriesForEachColumn) {
   const std::pair<QString, QString> kinds[] = {
-      {"DynamicTableQuery", R"(<datatypes:TableValueSeries xField="ts" yField="a" xAxisType="DateTimeAxis" yAxisType="LinearAxis" yAxisName="kW"/>)"},
-      {"CategoryDynamicTableQuery", R"(<datatypes:TableQuery nameField="name" valueField="a" xAxisType="CategoryAxis" yAxisType="LinearAxis" yAxisName="kW"/>)"}};
+      {"DynamicTableQuery",
+       R"(<datatypes:TableValueSeries xField="ts" yField="a" xAxisType="DateTimeAxis" yAxisType="LinearAxis" yAxisName="kW"/>)"},
+      {"CategoryDynamicTableQuery",
+       R"(<datatypes:TableQuery nameField="name" valueField="a" xAxisType="CategoryAxis" yAxisType="LinearAxis" yAxisName="kW"/>)"}};
   const QString lines = "A,1,2,2025-03-01T10:00:00Z B,3,4,2025-03-02T10:00:00Z";
   for (const auto& [element, sample] : kinds) {
     SCOPED_TRACE(qPrintable(element));
@@ -190,10 +201,25 @@ TEST_F(TableQueries, TurnIntoSeriesAndBackWithTheKindOfTheirAxis) {
 }
 
 TEST_F(TableQueries, DBG) {
-  QString a,b; for (int i=0;i<10000;++i) {a+=QString("N%1,%1 ").arg(i); b+=QString("M%1,%1 ").arg(i);}
+  QString a, b;
+  for (int i = 0; i < 10000; ++i) {
+    a += QString("N%1,%1 ").arg(i);
+    b += QString("M%1,%1 ").arg(i);
+  }
   showTable("KvColumnChart", rowQuery(), "");
-  auto t=std::clock(); auto lap=[&](auto n){qWarning()<<n<<(std::clock()-t)/1000; t=std::clock();};
-  fill(a); lap("first"); fill(a); lap("again"); fill(b); lap("other"); fill(""); lap("empty");
+  auto t = std::clock();
+  auto lap = [&](auto n) {
+    qWarning() << n << (std::clock() - t) / 1000;
+    t = std::clock();
+  };
+  fill(a);
+  lap("first");
+  fill(a);
+  lap("again");
+  fill(b);
+  lap("other");
+  fill("");
+  lap("empty");
 }
 
 }  // namespace

@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "charts/tips/value_texts.h"
 #include "core/class_info.h"
 #include "core/list.h"
 #include "core/record.h"
-#include "live/values/data_providers.h"
-#include "charts/tips/value_texts.h"
 #include "live/definitions/numeric_data_definition.h"
+#include "live/values/data_providers.h"
+#include "live/values/value_collection.h"
 #include "live/values/value_series.h"
 #include "sheets/values/table_query_value.h"
-#include "live/values/value_collection.h"
 
 namespace sarvik {
 namespace {
@@ -20,7 +20,8 @@ Ref<T> madeWith(std::initializer_list<MemberMap::Entry> members, Ref<T> object =
 }
 
 Ref<SarvikValue> pump(std::initializer_list<MemberMap::Entry> members = {}) {
-  const auto point = madeWith<SarvikNumericDataDefinition>({{"name", "P1"}, {"unit", "kW"}, {"noUpdate", true}});
+  const auto point =
+      madeWith<SarvikNumericDataDefinition>({{"name", "P1"}, {"unit", "kW"}, {"noUpdate", true}});
   return madeWith(members, madeWith<SarvikValue>(
                                {{"dataDefinition", point}, {"displayName", "Pump <1>"}, {"rawValue", 7}}));
 }

@@ -23,7 +23,8 @@ TEST_F(QuerySamples, ANewPriceIsSavedAndChangesTheCostOfItsHours) {
   EXPECT_NEAR(read("power.value.0.rows.3.cost").toNumber(), 2 * read("power.value.0.rows.3.value").toNumber(),
               0.01);
   EXPECT_EQ(read("power.value.0.rows.17.price").toText(), "0.27");
-  EXPECT_EQ(read("byHour.series.0.dataProvider.3.value").toNumber(), read("power.value.0.rows.3.cost").toNumber());
+  EXPECT_EQ(read("byHour.series.0.dataProvider.3.value").toNumber(),
+            read("power.value.0.rows.3.cost").toNumber());
 }
 
 TEST_F(QuerySamples, JobsAreAddedChangedAndRemovedByFinger) {

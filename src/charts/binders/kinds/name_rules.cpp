@@ -8,7 +8,8 @@
 #include "runtime/objects/members.h"
 #include "toolkit/charts/radar/radar_chart.h"
 
-// A name that a user gives to a series or a value goes to all that bears it: the data, the series, the category.
+// A name that a user gives to a series or a value goes to all that bears it: the data, the series, the
+// category.
 namespace sarvik {
 
 namespace {
@@ -45,7 +46,8 @@ void nameCategory(SarvikValue& value, const Edit& edit, const Ref<ObservableList
     categories->refresh();
   }
   for (const Ref<SarvikValueCollection>& values : collectionsIn(edit.container()->sarvikDataProviders()))
-    if (auto* fellow = find(*values).as<SarvikValue>()) fellow->setAssignedDisplayName(fromValue<QString>(edit.value));
+    if (auto* fellow = find(*values).as<SarvikValue>())
+      fellow->setAssignedDisplayName(fromValue<QString>(edit.value));
 }
 
 int indexInItsCollection(SarvikValue& value, const Edit& edit) {
@@ -60,10 +62,12 @@ Then nameValue(SarvikValue& value, const Edit& edit) {
   if (!chart) return Then::GoOn;
   value.setAssignedDisplayName(fromValue<QString>(edit.value));
   const Ref<CategoryAxis> axis = findCategoryAxisNoneValue(*chart);
-  const Ref<ObservableList> categories = axis ? axis->categories() : chart->dataProvider().as<ObservableList>();
+  const Ref<ObservableList> categories =
+      axis ? axis->categories() : chart->dataProvider().as<ObservableList>();
   if (radarOf(edit) && (!axis || axis->categoryField() != u"categoryID")) {
     const int index = indexInItsCollection(value, edit);
-    nameCategory(value, edit, categories, [index](const ObservableList& list) { return itemAt(&list, index); });
+    nameCategory(value, edit, categories,
+                 [index](const ObservableList& list) { return itemAt(&list, index); });
   } else if (axis && !axis->categoryField().isEmpty()) {
     const Name field = axis->categoryField();
     nameCategory(value, edit, categories, [field, key = textOf(&value, field)](const ObservableList& list) {

@@ -56,7 +56,8 @@ bool PieChartBinder::bindToData(SarvikValue& value) {
 
   Ref<PieSeries> series = onlySeriesOf(pie);
   if (!series) {
-    series = pie->isA(PieChart3D::staticClass()) ? Ref<PieSeries>(make<KvPieSeries3D>()) : make<KvPieSeries>();
+    series =
+        pie->isA(PieChart3D::staticClass()) ? Ref<PieSeries>(make<KvPieSeries3D>()) : make<KvPieSeries>();
     series->setField(QStringLiteral("value"));
     appendSeries(*pie, *series);
   }

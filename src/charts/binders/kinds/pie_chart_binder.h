@@ -12,7 +12,7 @@ class PieChartBinder : public ChartBinderBase {
 
  public:
   using ChartBinderBase::ChartBinderBase;
-  static DataBinder declaration();  // for a chart's registration
+  static DataBinder declaration();                               // for a chart's registration
   static bool isCompatible(ISarvikComponentContainer& wrapper);  // a pie shows no more than one series
 
   bool isAcceptableDataDefinition(const SarvikDataDefinition* definition, uint32_t count) override;

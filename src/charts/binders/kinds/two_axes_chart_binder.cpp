@@ -2,8 +2,8 @@
 
 #include "charts/binders/bound_series.h"
 #include "kvml/bindings/kvml_binding_utils.h"
-#include "toolkit/charts/axes/log_axis.h"
 #include "toolkit/charts/axes/linear_axis.h"
+#include "toolkit/charts/axes/log_axis.h"
 #include "toolkit/charts/radar/radar_chart.h"
 
 namespace sarvik {
@@ -11,9 +11,9 @@ namespace sarvik {
 KV_REGISTER(TwoAxesChartBinder, CartesianChartBinder, "com.tolvane.sarvik.components.chartHelpers");
 
 static bool servesAs(const Axis* axis, const ClassInfo& wanted) {
-  return axis && (axis->isA(wanted) ||
-                  (wanted.isA(LinearAxis::staticClass()) &&
-                   (axis->isA(LinearAxis::staticClass()) || axis->isA(LogAxis::staticClass()))));
+  return axis &&
+         (axis->isA(wanted) || (wanted.isA(LinearAxis::staticClass()) &&
+                                (axis->isA(LinearAxis::staticClass()) || axis->isA(LogAxis::staticClass()))));
 }
 
 Ref<Axis> TwoAxesChartBinder::checkCreateAxis(CartesianSeries& series, Dimension dimension,
