@@ -4,7 +4,7 @@
 #include "charts/series/kv_series.h"
 #include "dashboard/contracts/icomponent_container.h"
 #include "dashboard/walks/parent_search.h"
-#include "runtime/objects/members.h"
+#include "sheets/station/razorud_history_table_query.h"
 #include "sheets/values/table_value_series.h"
 #include "toolkit/charts/cartesian/cartesian_chart.h"
 #include "toolkit/charts/series/column_series.h"
@@ -35,7 +35,8 @@ static KvDateTimeAxis* lastDateAxis(const List& renderers) {
 static QString intervalKey(const SarvikValueSeries& history) {
   const auto* fromTable = dynamic_cast<const TableValueSeries*>(&history);
   const TableQueryBase* query = fromTable && fromTable->sheet() ? fromTable->sheet()->query() : nullptr;
-  return query && query->hasMember("dataInterval"_n) ? textOf(query, "dataInterval"_n) : history.interval();
+  const auto* histories = dynamic_cast<const RazorudHistoryTableQuery*>(query);
+  return histories ? histories->dataInterval() : history.interval();
 }
 
 void doAutodetectDataInterval(CartesianChart& chart, bool horizontal) {

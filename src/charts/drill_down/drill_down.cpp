@@ -7,6 +7,8 @@
 #include "live/values/time_value_pair.h"
 #include "live/values/value_series.h"
 #include "runtime/objects/list_items.h"
+#include "tables/grids/kv_value_list.h"
+#include "tables/histories/kv_history_table.h"
 
 namespace sarvik {
 
@@ -44,8 +46,8 @@ void makeDataGridClick(Component& chart) {
   const Ref<ObservableList> data = container ? container->sarvikDataProviders() : nullptr;
   if (itemCount(data) == 0) return;
   const bool isHistory = data->getItemAt(0).as<SarvikValueSeries>();
-  container->replaceChart(isHistory ? QStringLiteral("KvHistoryTable") : QStringLiteral("KvValueList"), false,
-                          QStringLiteral(" - History Table"));
+  const ClassInfo& table = isHistory ? KvHistoryTable::staticClass() : KvValueList::staticClass();
+  container->replaceChart(table.qualifiedName(), false, QStringLiteral(" - History Table"));
 }
 
 }  // namespace sarvik

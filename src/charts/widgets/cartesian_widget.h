@@ -125,7 +125,7 @@ class SortingWidget : public ZoomingWidget<Base>, public ISortsCategories {
   void setSeriesSortType(const QString& type) {
     this->assign(seriesSortType_, type, "seriesSortType"_n);
     const auto* first = itemAt(this->series(), 0).template as<Series>();
-    if (first && first->data()) first->data()->refresh();
+    if (const Ref<ObservableList> data = first ? first->data() : nullptr) data->refresh();
   }
 
   template <class Builder>
