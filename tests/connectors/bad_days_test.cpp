@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <QElapsedTimer>
 #include <ranges>
 #include <set>
 
@@ -189,6 +190,35 @@ TYPED_TEST(BadDays, AReadIsRepeatedOnceAndFollowsRedirects) {
   }
   EXPECT_TRUE(other.log().empty());
   EXPECT_EQ(read(alteration("^(<\\w+)(.*?<user)", "\\1 xmlns:x='urn:x'\\2 x:type='a'")), "operator");
+}
+
+template <class SomeVisit>
+using BadVisits = testing::Test;
+TYPED_TEST_SUITE(BadVisits, Visits);
+
+TYPED_TEST(BadVisits, LeaveNothing) {
+  const auto leave = [] {
+    {
+      TypeParam visit;
+      EXPECT_TRUE(visit.follows("12"));
+      visit.host.setTrouble({.kind = Kind::Silent});
+      visit.connector()->getNode([](const Ref<SarvikTreeNode>&) { ADD_FAILURE(); }, "slot:/AHU1");
+      visit.pass(1000);
+    }
+    // Requests that were given up go with one of the next turns of the event loop.
+    size_t count = Object::liveCount();
+    QElapsedTimer steady;
+    steady.start();
+    waitUntil([&] {
+      if (std::exchange(count, Object::liveCount()) != count) steady.restart();
+      return steady.elapsed() > 100;
+    });
+    return count;
+  };
+  const size_t before = leave();
+  leave();
+  // Requests that earlier tests gave up may end meanwhile, whenever the network says so.
+  EXPECT_TRUE(waitUntil([&] { return Object::liveCount() <= before; }));
 }
 
 TEST(BadReplies, ALongOneFailsAndTheNextIsRead) {

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <QElapsedTimer>
 #include <QRegularExpression>
 
 #include "connectors/script/fixture.h"
@@ -71,31 +70,6 @@ TEST(ScriptTrouble, WhoLogsOutStaysOutThoughValuesGoOnAsking) {
   visit.pass(30'000);
   EXPECT_GT(visit.host.requests("/modules/orvalt/web/data.php"), 1);
   EXPECT_EQ(visit.host.requests("/cobbrel/login.htm"), 0);
-}
-
-TEST(ScriptTrouble, NothingIsLeftOfAVisit) {
-  auto leave = [] {
-    {
-      ApplianceVisit visit;
-      EXPECT_TRUE(visit.follows("12"));
-      visit.host.setTrouble({.kind = Trouble::Kind::Silent});
-      visit.api->getNode([](const Ref<SarvikTreeNode>&) { ADD_FAILURE(); }, "slot:/AHU1");
-      visit.pass(1000);
-    }
-    // Requests that were given up go with one of the next turns of the event loop.
-    size_t count = Object::liveCount();
-    QElapsedTimer steady;
-    steady.start();
-    sarvik::waitUntil([&] {
-      if (std::exchange(count, Object::liveCount()) != count) steady.restart();
-      return steady.elapsed() > 100;
-    });
-    return count;
-  };
-  const size_t before = leave();
-  leave();
-  // Requests that earlier tests gave up may end meanwhile, whenever the network says so.
-  EXPECT_TRUE(sarvik::waitUntil([&] { return Object::liveCount() <= before; }));
 }
 
 }  // namespace

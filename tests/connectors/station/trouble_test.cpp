@@ -84,21 +84,5 @@ TEST(StationTrouble, BothInstancesServeTheSampleHost) {
   EXPECT_TRUE(markup.startsWith("file:!kvml/air-handler.kvml<mx:Canvas "));
 }
 
-TEST(StationTrouble, NothingIsLeftOfAVisit) {
-  auto leave = [] {
-    {
-      StationVisit visit;
-      EXPECT_TRUE(visit.follows("12"));
-      visit.host.setTrouble({.kind = Trouble::Kind::Silent});
-      visit.api()->getNode([](const Ref<SarvikTreeNode>&) { ADD_FAILURE(); }, "slot:/AHU1");
-      visit.pass(1000);
-    }
-    return Object::liveCount();
-  };
-  leave();  // what earlier tests have left goes now
-  const size_t before = leave();
-  EXPECT_EQ(leave(), before);
-}
-
 }  // namespace
 }  // namespace sarvik
