@@ -186,7 +186,7 @@ void KVMLRuntime::build(const Ref<KVMLDeserializerResult>& result) {
   result_ = result;
   for (const auto& object : result->rootNonVisualComponentDescriptors)
     rootObjects_.push_back(creation_.create(*object));
-  creation_.create(*result->rootVisualComponentDescriptor, stageContainer());
+  if (const auto root = result->rootVisualComponentDescriptor) creation_.create(*root, stageContainer());
   for (const auto& binding : result->allBindingDescriptors) {
     requireCurrent();
     bindings_->make(*binding);

@@ -10,9 +10,13 @@ class IOrdValueListener {
   virtual ~IOrdValueListener() = default;
   virtual void setWidget(Object* widget) = 0;
 
-  static void attach(const List* listeners, Object& widget) {
+  static void attach(const List* listeners, Object& widget) { setWidgetOf(listeners, &widget); }
+  static void detach(const List* listeners) { setWidgetOf(listeners, nullptr); }
+
+ private:
+  static void setWidgetOf(const List* listeners, Object* widget) {
     for (const Value& item : listeners ? listeners->items() : std::vector<Value>())
-      if (auto* listener = item.as<IOrdValueListener>()) listener->setWidget(&widget);
+      if (auto* listener = item.as<IOrdValueListener>()) listener->setWidget(widget);
   }
 };
 

@@ -4,6 +4,11 @@ namespace sarvik {
 
 class ClassInfo;
 
+// A feature of a class: the element of station graphics that stands for it.
+struct PxElement {
+  const char* name;
+};
+
 // A component that station graphics can set attributes on.
 class IPxComponent {
  public:

@@ -93,6 +93,7 @@ Node& Building::add(Node& parent, const Element& element, const Places& places) 
   node.name = filled(element.attribute("name"));
   node.tags = element.attribute("tags");
   node.dashboard = element.attribute("dashboard");
+  node.graphic = element.attribute("graphic");
   node.parent = &parent;
   nodes_.insert(node.path, &node);
   if (element.name == "node") return node;

@@ -50,6 +50,7 @@ struct Node {
   QString name;
   QString tags;
   QString dashboard;  // file of the view "Overview" that a station attaches to it
+  QString graphic;    // likewise, of the view "Graphic"
   Node* parent = nullptr;
   std::vector<std::unique_ptr<Node>> children;
   std::shared_ptr<const PointType> point;  // none for a folder

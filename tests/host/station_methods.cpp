@@ -64,6 +64,27 @@ QByteArray definitionMarkup(const Node& point, const QString& data) {
          flag("trended", type.hasHistory) + actionsMarkup(point) + own + "</dataDefinition>";
 }
 
+// A field's name, or a format as graphics write them: "Valve %out.value% {%out.status%}".
+QString evaluate(const Building& building, const Node& point, QString format, qint64 now) {
+  if (!format.contains('%')) return fieldOf(building, point, format, now);
+  const Reading reading = building.read(point, now);
+  const QString status = '{' + reading.status + '}';
+  const double number = building.number(point, now);
+  const bool isNumber = point.point->kind == PointType::Kind::Number;
+  return format.replace("%out.status%", status)
+      .replace("%out.value%", isNumber ? QString::number(number, 'f', point.point->precision) : reading.value)
+      .replace("%displayName%", point.name)
+      .replace("%parent.displayName%", point.parent->name)
+      .replace("%out.valueToString%", reading.formatted)
+      .replace("%.%", reading.formatted + ' ' + status);
+}
+
+QByteArray weatherMarkup(const Site& site) {
+  const Reading outdoors = site.building.read(*site.building.find("/AHU1/OutdoorTemp"), site.now());
+  return "<value status=\"ok\">Current</value><expressions>" +
+         tag("result", "{ok}#" + outdoors.formatted + " {ok}#Partly Cloudy {ok}#false") + "</expressions>";
+}
+
 }  // namespace
 
 StationMethods::StationMethods(Site& site) : site_(site) {
@@ -194,6 +215,7 @@ QByteArray StationMethods::getData(const Element& method) {
 }
 
 QByteArray StationMethods::getValue(const Element& method) {
+  if (method.value("data").endsWith("slot:/Services/Weather/current")) return weatherMarkup(site_);
   const Node* point = pointOf(method);
   if (!point) return {};
   const Building& building = site_.building;
@@ -208,7 +230,7 @@ QByteArray StationMethods::getValue(const Element& method) {
   QByteArray results;
   if (const Element* expressions = method.child("expressions"))
     for (const Element& expression : expressions->children)
-      results += tag("result", fieldOf(building, *point, expression.text, now));
+      results += tag("result", evaluate(building, *point, expression.text, now));
   return "<value status=\"" + escaped(reading.status) + "\">" + escaped(reading.value) +
          "</value><expressions>" + results + "</expressions>";
 }
@@ -275,7 +297,8 @@ QByteArray StationMethods::listNodeDocuments(const Element& method) {
 QByteArray StationMethods::getNodeDocument(const Element& method) {
   const Node* node = nodeOf(method);
   const QString name = method.value(method.child("name") ? "name" : "document");
-  const QString file = node ? views_.value(node->path).value(name) : QString();
+  QString file = node ? views_.value(node->path).value(name) : QString();
+  if (name == "Graphic" && file.isEmpty()) file = node ? node->graphic : pathOf(method.value("nodeId"));
   const auto content = site_.files.read(file);
   if (!content) return {};
   return "<fileContent>" + withoutDeclaration(*content) + "</fileContent>" + documentMarkup(name, file);

@@ -7,6 +7,7 @@ namespace sarvik {
 
 KV_REGISTER(PxAnalogMeter, PxGaugeWidget, "com.tolvane.px.components")
     .element("px", "PxAnalogMeter")
+    .feature(PxElement{"AnalogMeter"})
     .include(takesOneNumber)
     .property("content", &PxAnalogMeter::content);
 

@@ -11,6 +11,7 @@ KV_REGISTER(PxBargraphForegroundSkin, Skin, "com.tolvane.px.components.skins.gau
 
 KV_REGISTER(PxBargraph, PxGaugeWidget, "com.tolvane.px.components")
     .element("px", "PxBargraph")
+    .feature(PxElement{"Bargraph"})
     .include(takesOneNumber)
     .property("hGauge", &PxBargraph::hGauge)
     .property("vGauge", &PxBargraph::vGauge);

@@ -41,11 +41,7 @@ void PxGaugeWidget::commitProperties() {
 
 void PxGaugeWidget::updateDisplay(QSizeF size) {
   PxWidget::updateDisplay(size);
-  const QRectF client = calculateClientRect({QPointF(), size});
-  for (const Ref<NumericGauge>& gauge : gauges_) {
-    gauge->move(client.x(), client.y());
-    gauge->setActualSize(std::max(0.0, client.width()), std::max(0.0, client.height()));
-  }
+  for (const Ref<NumericGauge>& gauge : gauges_) place(*gauge, clientRect());
 }
 
 }  // namespace sarvik

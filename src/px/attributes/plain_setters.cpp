@@ -18,12 +18,12 @@ void BooleanPropertySetter::setPxAttributeForDescriptor(KVMLComponentDescriptor&
 
 void SimplePropertySetter::setPxAttributeForComponent(Object& component, Name attribute,
                                                       const Value& value) const {
-  component.set(attribute, value);
+  component.set(target_ ? target_ : attribute, value);
 }
 
 void SimplePropertySetter::setPxAttributeForDescriptor(KVMLComponentDescriptor& descriptor, Name attribute,
                                                        const QString& text) const {
-  descriptor.propertyDescriptors[attribute] = text;
+  descriptor.propertyDescriptors[target_ ? target_ : attribute] = text;
 }
 
 void LayoutSetter::setPxAttributeForDescriptor(KVMLComponentDescriptor& descriptor, Name,

@@ -12,12 +12,16 @@ class BooleanPropertySetter : public BaseVisualSetter {
                                    const QString& text) const override;
 };
 
-// The text as it is.
+// The text as it is, into the property of the attribute's name unless another is named.
 class SimplePropertySetter : public BaseVisualSetter {
  public:
+  explicit SimplePropertySetter(Name target = {}) : target_(target) {}
   void setPxAttributeForComponent(Object& component, Name attribute, const Value& value) const override;
   void setPxAttributeForDescriptor(KVMLComponentDescriptor& descriptor, Name attribute,
                                    const QString& text) const override;
+
+ private:
+  Name target_;
 };
 
 // "x,y,width,height", each a number, a percentage or "pref".

@@ -25,18 +25,19 @@ void ImageAddress::unrelativize() {
   if (!address().isEmpty()) setAddress(convertAssetOrdToUrl(address(), holder()));
 }
 
-bool ImageAddress::findAndReplace(const QString& find, const QString& replacement, int operations) {
-  if (address().isEmpty()) return false;
-  bool changed = false;
-  const auto take = [&](const QString& replaced) {
-    if (replaced == address()) return;
-    setAddress(replaced);
-    changed = true;
-  };
-  if (operations & FIND_REPLACE_OPERATION_NODE_ORD) take(StringUtil::replace(address(), find, replacement));
+QString ImageAddress::replacedIn(QString address, const QString& find, const QString& replacement, int operations) {
+  if (address.isEmpty()) return address;
+  if (operations & FIND_REPLACE_OPERATION_NODE_ORD) address = StringUtil::replace(address, find, replacement);
   if (operations & FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH)
-    take(OrdUtils::replaceStrict(address(), find, replacement));
-  return changed;
+    address = OrdUtils::replaceStrict(address, find, replacement);
+  return address;
+}
+
+bool ImageAddress::findAndReplace(const QString& find, const QString& replacement, int operations) {
+  const QString replaced = replacedIn(address(), find, replacement, operations);
+  if (replaced == address()) return false;
+  setAddress(replaced);
+  return true;
 }
 
 std::vector<Ref<RelativizableDataItem>> ImageAddress::getRelativizableDataItems() {
@@ -45,8 +46,11 @@ std::vector<Ref<RelativizableDataItem>> ImageAddress::getRelativizableDataItems(
 }
 
 Ref<RelativizableDataItem> ImageAddress::referenceItem(Object& owner, Name field) const {
+  return referenceItem(owner, field, fromValue<QString>(owner.get(field)));
+}
+
+Ref<RelativizableDataItem> ImageAddress::referenceItem(Object& owner, Name field, const QString& text) const {
   auto item = make<RelativizableDataItem>();
-  const QString text = fromValue<QString>(owner.get(field));
   if (const auto url = RelativizableUrl::parse(text)) {
     const bool namesHost = text.contains(u"http://") || text.contains(u"https://");
     item->setHost(namesHost ? URLUtil::getServerName(url->urlBody) : ownHostText());

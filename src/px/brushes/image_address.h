@@ -19,6 +19,8 @@ class ImageAddress : public IRelativizable {
   virtual QString ownHostText() const = 0;  // how an item names the document's own host
   // For the address that a member of the owner holds; of an empty one it carries nothing but the owner.
   Ref<RelativizableDataItem> referenceItem(Object& owner, Name field) const;
+  Ref<RelativizableDataItem> referenceItem(Object& owner, Name field, const QString& text) const;
+  static QString replacedIn(QString address, const QString& find, const QString& replacement, int operations);
 
  private:
   Object& holder() { return dynamic_cast<Object&>(*this); }

@@ -10,6 +10,7 @@ namespace sarvik {
 
 // In dashboards its element stands for KvBoundLabel.
 KV_REGISTER(PxBoundLabel, PxLabel, "com.tolvane.px.components")
+    .feature(PxElement{"BoundLabel"})
     .property("padding", &PxBoundLabel::padding, &PxBoundLabel::setPadding)
     .silent()
     .bindingOnly();

@@ -3,19 +3,19 @@
 #include <QDebug>
 
 #include "core/class_info.h"
-#include "core/error.h"
-#include "dashboard/documents/asset_utils.h"
 #include "dashboard/relativization/relativizable_url.h"
 #include "px/attributes/brush_setters.h"
 #include "px/attributes/font_setter.h"
 #include "px/attributes/plain_setters.h"
 #include "px/attributes/px_attribute_value_manager.h"
 #include "px/panes/px_content_holder.h"
+#include "px/px_context.h"
 
 namespace sarvik {
 
 KV_REGISTER(PxLabel, PxWidget, "com.tolvane.px.components")
     .element("px", "PxLabel")
+    .feature(PxElement{"Label"})
     .feature(PxLabel::textBinder())
     .implements<IAutoSize>()
     .implements<IRelativizable>()
@@ -63,9 +63,7 @@ void PxLabel::registerSetters() {
 // --- picture ---
 
 void PxLabel::setImage(const QString& address) {
-  const QString plain = address.startsWith(u"https://") ? QString(address).remove(4, 1) : address;
-  const QString ord = RelativizableUrlUtils::withoutOrdPrefix(plain);
-  assign(image_, ord == plain ? address : ord, "image"_n, [this] {
+  assign(image_, RelativizableUrlUtils::withoutAnyOrdPrefix(address), "image"_n, [this] {
     imageChanged_ = true;
     invalidateProperties();
     invalidateLayout();
@@ -93,12 +91,7 @@ PictureLoader& PxLabel::makeImageComponent() {
 
 void PxLabel::loadPicture() {
   if (image_.isEmpty() && !picture_) return;
-  try {
-    const QString address = image_.isEmpty() ? QString() : convertAssetOrdToUrl(image_, *this);
-    makeImageComponent().setSource(address);
-  } catch (const Error& error) {
-    qDebug().noquote() << "PxLabel:" << error.text();
-  }
+  if (const auto address = pictureAddress(image_, *this)) makeImageComponent().setSource(*address);
 }
 
 void PxLabel::pictureFailed() {

@@ -10,6 +10,7 @@ class PxSectionHeader : public PxLabel {
 
  public:
   PxSectionHeader();
+  void registerSetters() override;
 
  protected:
   QRectF calculateClientRect(const QRectF& rect) const override { return rect.translated(0, 10); }

@@ -11,6 +11,7 @@ namespace sarvik {
 
 KV_REGISTER(PxCanvasPane, PxPane, "com.tolvane.px.components.panes")
     .element("pxPanes", "PxCanvasPane")
+    .feature(PxElement{"CanvasPane"})
     .writeOnly("scale", &PxCanvasPane::setScaleMode)
     .property("viewSize", &PxCanvasPane::viewSize, &PxCanvasPane::setViewSize)
     .silent()
@@ -98,18 +99,21 @@ void PxCanvasPane::moveChildrenIntoContent() {
 
 // --- layout ---
 
+QSizeF PxCanvasPane::fixedView() const {
+  const auto extent = [this](double length, QLatin1String alsoIn) {
+    return (scaleMode_ == PxScaleMode::NONE || scaleMode_ == alsoIn) && ViewSizeCheck::isSound(length) ? length : 0;
+  };
+  return {extent(viewSizeWidth_, PxScaleMode::FIT_HEIGHT), extent(viewSizeHeight_, PxScaleMode::FIT_WIDTH)};
+}
+
 // It has no least size: that of its content is only the size which it gave it last.
 void PxCanvasPane::measure() {
   PxPane::measure();
-  const bool isUnscaled = scaleMode_ == PxScaleMode::NONE;
-  const bool takesWidth =
-      (isUnscaled || scaleMode_ == PxScaleMode::FIT_HEIGHT) && ViewSizeCheck::isSound(viewSizeWidth_);
-  const bool takesHeight =
-      (isUnscaled || scaleMode_ == PxScaleMode::FIT_WIDTH) && ViewSizeCheck::isSound(viewSizeHeight_);
+  const QSizeF fixed = fixedView();
   const double scaleX = std::abs(this->scaleX()), scaleY = std::abs(this->scaleY());
   if (scaleX == 0 || scaleY == 0) return;
-  const double width = takesWidth ? viewSizeWidth_ : measuredWidth() / scaleX;
-  const double height = takesHeight ? viewSizeHeight_ : measuredHeight() / scaleY;
+  const double width = fixed.width() > 0 ? fixed.width() : measuredWidth() / scaleX;
+  const double height = fixed.height() > 0 ? fixed.height() : measuredHeight() / scaleY;
   setMeasured(width, height);
 }
 

@@ -26,6 +26,7 @@ class PxCanvasPane : public PxPane {
 
   Ref<Rectangle> viewSize() const;  // a copy
   void setViewSize(const Ref<Rectangle>& size);
+  QSizeF fixedView() const;  // the same, but 0 on an axis on which the view follows the room
   PxBackgroundSkin* fill() const { return dynamic_cast<PxBackgroundSkin*>(background()); }
   void setFill(const Ref<PxBackgroundSkin>& skin) { setBackground(skin); }
   Container* content() const;  // the first child named "content"

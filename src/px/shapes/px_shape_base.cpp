@@ -16,6 +16,7 @@ KV_REGISTER(PxFakeParent, Object, "com.tolvane.px.components.utils");
 
 KV_REGISTER(PxShapeBase, Surface, "com.tolvane.px.components.shapes")
     .element("pxShapes", "PxShapeBase")
+    .feature(PxElement{"Shape"})
     .implements<IPxComponent>()
     .implements<INeedClear>()
     .property("geom", &PxShapeBase::geom, &PxShapeBase::setGeom)

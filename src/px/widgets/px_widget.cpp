@@ -1,20 +1,20 @@
 #include "px/widgets/px_widget.h"
 
 #include "core/class_info.h"
-#include "dashboard/documents/asset_utils.h"
 #include "kvml/kvml_events.h"
 #include "kvml/kvml_runtime_manager.h"
-#include "live/ords/ord_utils.h"
 #include "px/attributes/plain_setters.h"
 #include "px/attributes/px_attribute_value_manager.h"
 #include "px/brushes/px_border_skin.h"
 #include "px/iord_value_listener.h"
+#include "px/px_context.h"
 #include "px/px_events.h"
 
 namespace sarvik {
 
 KV_REGISTER(PxWidget, Container, "com.tolvane.px.components")
     .element("px", "PxWidget")
+    .feature(PxElement{"Widget"})
     .implements<IPxComponent>()
     // Saved before the percentages, which reading them afterwards would clear.
     .property("x", &Node::x, &Node::setX)
@@ -117,6 +117,16 @@ QRectF PxWidget::calculateClientRect(const QRectF& rect) const {
   return rect.adjusted(widths.left, widths.top, -widths.right, -widths.bottom);
 }
 
+void PxWidget::measureAround(const Component& content) {
+  const QRectF insets = calculateClientRect({});
+  setMeasured(content.preferredWidth() - insets.width(), content.preferredHeight() - insets.height());
+}
+
+void PxWidget::place(Component& part, const QRectF& rect) {
+  part.move(rect.x(), rect.y());
+  part.setActualSize(std::max(0.0, rect.width()), std::max(0.0, rect.height()));
+}
+
 // --- place ---
 
 void PxWidget::setPercentX(double percent) {
@@ -182,7 +192,7 @@ void PxWidget::followLink() {
   IKVMLRuntime* runtime = KVMLRuntimeManager::instance().getRuntimeForObject(this);
   const IPxContext* context = PxContextManager::instance().getContextForRuntime(runtime);
   if (!context) return;
-  const QString ord = OrdUtils::getAbsoluteOrdFor(clickOrd_, context->currentOrd());
+  const QString ord = absoluteOrdIn(*context, clickOrd_);
   KvEventDispatcher::instance().dispatchEvent(*make<ReloadPxContentEvent>(ord, runtime));
 }
 

@@ -42,6 +42,9 @@ class PxWidget : public Container, public IPxComponent {
  protected:
   // Where the content goes: inside the border that the style "pxBorderSkin" holds.
   virtual QRectF calculateClientRect(const QRectF& rect) const;
+  QRectF clientRect() const { return calculateClientRect({QPointF(), ownSize()}); }
+  void measureAround(const Component& content);  // so that it fills that rectangle
+  static void place(Component& part, const QRectF& rect);
   // Where background and border go.
   virtual QRectF calculateBorderRect(const QRectF& rect) const { return rect; }
 

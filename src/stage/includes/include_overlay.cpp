@@ -1,15 +1,15 @@
 #include "stage/includes/include_overlay.h"
 
-#include "dashboard/walks/parent_search.h"
 #include "environment/navigation/navigation_manager_adapter.h"
+#include "runtime/application_mode.h"
 #include "runtime/settings/settings.h"
 #include "stage/includes/kvml_include.h"
 #include "toolkit/controls/containers/alert.h"
-#include "toolkit/controls/containers/box.h"
 
 namespace sarvik {
 
-KV_REGISTER(KVMLIncludeOverlay, Canvas, "com.tolvane.sarvik.components")
+KV_REGISTER(IncludeOverlay, Canvas, "com.tolvane.sarvik.components");
+KV_REGISTER(KVMLIncludeOverlay, IncludeOverlay, "com.tolvane.sarvik.components")
     .property("editButton", &KVMLIncludeOverlay::editButton)
     .property("refreshButton", &KVMLIncludeOverlay::refreshButton)
     .property("browseButton", &KVMLIncludeOverlay::browseButton);
@@ -30,28 +30,33 @@ static void editDocumentOf(KVMLInclude& include) {
     navigation.sarvikDocumentNavigator()->setSelectedChild(opened);
 }
 
-KVMLIncludeOverlay::KVMLIncludeOverlay() {
+IncludeOverlay::IncludeOverlay() {
   setWidth(400);
   setHeight(300);
   setStyle("backgroundColor"_n, 0xFFFFFFu);
   setStyle("backgroundAlpha"_n, 0.1);
-  HBox& row = *add(make<HBox>());
-  row.setStyle("horizontalCenter"_n, 0);
-  row.setStyle("verticalCenter"_n, 0);
-  row.setStyle("backgroundAlpha"_n, 0);
-  editButton_ = addButton(row, "Edit", editDocumentOf);
-  refreshButton_ = addButton(row, "Refresh", [](KVMLInclude& include) { include.setForceReload(true); });
-  browseButton_ = addButton(row, "Browse", [](KVMLInclude& include) { include.openKVMLFile(); });
+  row_->setStyle("horizontalCenter"_n, 0);
+  row_->setStyle("verticalCenter"_n, 0);
+  row_->setStyle("backgroundAlpha"_n, 0);
+  addChild(row_);
 }
 
-Button* KVMLIncludeOverlay::addButton(Container& row, const QString& label, void (*act)(KVMLInclude&)) {
-  Button* button = row.add(make<Button>());
-  button->setLabel(label);
-  button->addEventListener("click"_n, Listener(this, [this, act](Event&) {
-                             if (const Ref<KVMLInclude> include = findParentOrOwnerOfType<KVMLInclude>(this))
-                               act(*include);
-                           }));
-  return button;
+Subscription IncludeOverlay::showWhileEditing(Container& include) {
+  return watch(&NavigationManagerAdapter::instance(), "applicationMode", [this, &include](const Value&) {
+    setVisible(isEditMode());
+    comeToTopOf(include);
+  });
+}
+
+void IncludeOverlay::comeToTopOf(Container& include) {
+  if (parent() != &include) include.addChild(this);
+  include.setChildIndex(this, include.numChildren() - 1);
+}
+
+KVMLIncludeOverlay::KVMLIncludeOverlay() {
+  editButton_ = addButton<KVMLInclude>("Edit", editDocumentOf);
+  refreshButton_ = addButton<KVMLInclude>("Refresh", [](KVMLInclude& include) { include.setForceReload(true); });
+  browseButton_ = addButton<KVMLInclude>("Browse", [](KVMLInclude& include) { include.openKVMLFile(); });
 }
 
 }  // namespace sarvik

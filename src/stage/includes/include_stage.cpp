@@ -111,10 +111,7 @@ void KVMLIncludeStage::readingEnded(KVMLRenderEvent& event) {
 
 void KVMLIncludeStage::updateDisplay(QSizeF size) {
   StageContainer::updateDisplay(size);
-  BaseLoadingAnimation* indicator = loader_->indicator();
-  if (!indicator) return;
-  indicator->setVisible(indicator->width() <= size.width() && indicator->height() <= size.height());
-  loader_->centerIndicator(size);
+  loader_->fitIndicator(size);
 }
 
 // --- properties ---

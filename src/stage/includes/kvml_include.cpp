@@ -68,14 +68,6 @@ std::vector<KVMLIncludeStage::Place> documentsAround(const Node& node) {
   return places;
 }
 
-template <class Child>
-Ref<Child> addFilling(Container& container, Ref<Child> child) {
-  child->setPercentWidth(100);
-  child->setPercentHeight(100);
-  container.addChild(child);
-  return child;
-}
-
 }  // namespace
 
 KVMLInclude::KVMLInclude() {
@@ -90,10 +82,7 @@ void KVMLInclude::createChildren() {
   stage_ = addFilling(*this, make<KVMLIncludeStage>());
   stage_->scrollColorFilterChanged();
   overlay_ = addFilling(*this, make<KVMLIncludeOverlay>());
-  applicationMode_ = watch(&NavigationManagerAdapter::instance(), "applicationMode", [this](const Value&) {
-    overlay_->setVisible(isEditMode());
-    ensureOverlayOnTop();
-  });
+  applicationMode_ = overlay_->showWhileEditing(*this);
 }
 
 void KVMLInclude::commitProperties() {
@@ -228,9 +217,7 @@ bool KVMLInclude::testNotInternalScope(const IDynamicProperty* property) const {
 // --- editing ---
 
 void KVMLInclude::ensureOverlayOnTop() {
-  if (!overlay_) return;
-  if (overlay_->parent() != this) addChild(overlay_);
-  setChildIndex(overlay_, numChildren() - 1);
+  if (overlay_) overlay_->comeToTopOf(*this);
 }
 
 void KVMLInclude::openKVMLFile() {

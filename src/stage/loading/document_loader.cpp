@@ -124,6 +124,18 @@ void DocumentLoader::centerIndicator(QSizeF stageSize) {
   indicator_->setY(stageSize.height() / 2);
 }
 
+void DocumentLoader::fitIndicator(QSizeF stageSize) {
+  if (!indicator_) return;
+  centerIndicator(stageSize);
+  const bool fits = indicator_->width() <= stageSize.width() && indicator_->height() <= stageSize.height();
+  if (indicator_->visible() == fits) return;
+  indicator_->setVisible(fits);
+  if (fits)
+    indicator_->start();
+  else
+    indicator_->stop();
+}
+
 void DocumentLoader::hideIndicator() {
   if (isReading_ || !indicator_) return;
   indicator_->stop();

@@ -30,6 +30,7 @@ class DocumentLoader : public Object {
   void showIndicator(bool progress = false);
   void hideIndicator();  // not while a document is read
   void centerIndicator(QSizeF stageSize);
+  void fitIndicator(QSizeF stageSize);  // the same, but on a stage too small for it, it hides and rests
   BaseLoadingAnimation* indicator() const { return indicator_; }
 
  private:

@@ -2,6 +2,7 @@
 
 #include "core/error.h"
 #include "core/stored_as.h"
+#include "dashboard/contracts/iinner_children.h"
 #include "dashboard/contracts/idock_parts.h"
 #include "docking/states/docked_state.h"
 #include "kvml/bindings/binding_descriptor.h"
@@ -121,7 +122,8 @@ void ObjectWriter::writeChildren(Xml& element, Node& node) {
     for (const auto& child : pending->childDescriptors)
       element.add(SarvikDescriptorSerializer(context_).serialize(*child));
   } else if (ComponentService::shouldSerializeChildren(&node)) {
-    for (Node* child : static_cast<Container&>(node).getChildren())
+    const auto* nesting = dynamic_cast<const IInnerChildren*>(&node);
+    for (Node* child : nesting ? nesting->givenChildren() : static_cast<Container&>(node).getChildren())
       if (const Ref<Xml> written = write(child)) element.add(written);
   }
 }

@@ -8,6 +8,19 @@ namespace {
 
 using StoredGraphicsTest = DashboardTest;
 
+TEST_F(StoredGraphicsTest, TheDrawnSampleScalesAndSurvivesSaving) {
+  host.setTime(1'767'000'000'000);
+  open("file:!kvml/hydraulics.kvml");
+  const QImage before = picture();
+  resize({480, 300});
+  wait(500);
+  EXPECT_EQ(picture().pixel(centerOf(find("tower")).toPoint() + QPoint(0, 22)) & 0xFFFFFF, 0xE6ECF1u);
+  const QString saved = save();
+  resize(before.size());
+  show(saved);
+  EXPECT_EQ(picture(), before);
+}
+
 TEST_F(StoredGraphicsTest, LookTheSameAfterSaving) {
   show(document(R"xml(
     <absoluteLayout:KvAbsoluteLayoutContainer><absoluteLayout:KvAbsoluteLayoutPanel>
