@@ -13,15 +13,17 @@ namespace {
 constexpr int graphicLabels = 2000, graphicShapes = 1000;
 
 QString graphicMarkup() {
-  QString markup = R"(<px version="1.0"><content><CanvasPane layout="0,0,100%,100%" scale="fit" viewSize="2300,1300">)";
+  QString markup =
+      R"(<px version="1.0"><content><CanvasPane layout="0,0,100%,100%" scale="fit" viewSize="2300,1300">)";
   for (int i = 0; i < graphicShapes; ++i)
     markup += QStringLiteral(R"(<%1 geom="%2,%3,40,20" fill="#dde8ee" stroke="gray"/>)")
                   .arg(i % 2 ? "Rect" : "Ellipse")
                   .arg(i % 50 * 46)
                   .arg(i / 50 * 64);
   for (int i = 0; i < graphicLabels; ++i)
-    markup += QStringLiteral(R"(<BoundLabel layout="%1,%2,44,20" text="-"><BoundLabelBinding ord="slot:/Points/P%3">)"
-                             R"(<ObjectToString name="text"/></BoundLabelBinding></BoundLabel>)")
+    markup += QStringLiteral(
+                  R"(<BoundLabel layout="%1,%2,44,20" text="-"><BoundLabelBinding ord="slot:/Points/P%3">)"
+                  R"(<ObjectToString name="text"/></BoundLabelBinding></BoundLabel>)")
                   .arg(i % 50 * 46)
                   .arg(i / 50 * 32)
                   .arg(i);
@@ -49,11 +51,13 @@ const Section graphics("graphics", [] {
   int round = 0;
   const auto changeAll = [&] {
     ++round;
-    for (size_t i = 0; i < results.size(); ++i) results[i]->setResult(QString::number(double(i % 900 + round) / 10));
+    for (size_t i = 0; i < results.size(); ++i)
+      results[i]->setResult(QString::number(double(i % 900 + round) / 10));
     rig.frame();
     rig.picture();
   };
-  measure::print("all their values changed: to picture", measure::best(7, changeAll, measure::processorTime), "ms", "20");
+  measure::print("all their values changed: to picture", measure::best(7, changeAll, measure::processorTime),
+                 "ms", "20");
 });
 
 }  // namespace

@@ -97,8 +97,8 @@ Response Station::answerCalls(const Request& request) const {
     if (!call.name.endsWith("BQLResultset")) continue;
     const QString query = call.value("p");
     const Node* below = site_.building.find(query.section("|bql:", 0, 0));
-    const Table table =
-        select(site_.building, below ? *below : site_.building.root(), query.section("bql:", -1), site_.now());
+    const Table table = select(site_.building, below ? *below : site_.building.root(),
+                               query.section("bql:", -1), site_.now());
     QString lines = csvLine(table.columns);
     for (const QStringList& row : table.rows) lines += csvLine(row);
     answers += "<answer uid=\"" + escaped(call.attribute("uid")) + "\">" +

@@ -60,7 +60,8 @@ void KvFrameAnimator::writeFrame(int index, const QString& address) {
 
 bool KvFrameAnimator::set(Name name, const Value& value) {
   bool isFrame = false;
-  const int index = name.text().startsWith(frameField) ? name.text().mid(frameField.size()).toInt(&isFrame) : 0;
+  const int index =
+      name.text().startsWith(frameField) ? name.text().mid(frameField.size()).toInt(&isFrame) : 0;
   if (!isFrame || index < 0 || index >= frames_.size()) return PxLabel::set(name, value);
   writeFrame(index, fromValue<QString>(value));
   return true;
@@ -169,7 +170,8 @@ std::vector<Ref<RelativizableDataItem>> KvFrameAnimator::getRelativizableDataIte
   if (!imageInactive_.isEmpty()) items.push_back(referenceItem(*this, "imageInactive"_n));
   for (int index = 0; index < frames_.size(); ++index)
     if (!frames_[index].isEmpty())
-      items.push_back(referenceItem(*this, Name(QString(frameField + QString::number(index))), frames_[index]));
+      items.push_back(
+          referenceItem(*this, Name(QString(frameField + QString::number(index))), frames_[index]));
   return items;
 }
 

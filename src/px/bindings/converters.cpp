@@ -62,8 +62,9 @@ void NumericListener::readMap(const QString& map) {
 
 void NumericListener::onDataChange(const QString& text) {
   const double number = parseFloat(text);
-  const auto range = std::ranges::find_if(
-      rangeValues, [number](const auto& candidate) { return candidate.lo <= number && number <= candidate.hi; });
+  const auto range = std::ranges::find_if(rangeValues, [number](const auto& candidate) {
+    return candidate.lo <= number && number <= candidate.hi;
+  });
   feed(range == rangeValues.end() ? defaultValue_ : range->value);
 }
 

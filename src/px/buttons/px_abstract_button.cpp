@@ -27,6 +27,7 @@ PxAbstractButton::PxAbstractButton() {
   addEventListener("rollOver"_n, {this, &PxAbstractButton::entered});
   addEventListener("rollOut"_n, {this, &PxAbstractButton::left});
   addEventListener("mouseDown"_n, {this, &PxAbstractButton::buttonPressed});
+  addEventListener("mouseUp"_n, {this, &PxAbstractButton::buttonReleased});
   addEventListener("click"_n, {this, &PxAbstractButton::clicked});
 }
 

@@ -17,7 +17,8 @@ PxImageButton::PxImageButton() {
 }
 
 void PxImageButton::registerSetters() {
-  SetterRegistrator(*this).registerSetter<SimplePropertySetter>({"normal", "mouseOver", "pressed", "disabled"});
+  SetterRegistrator(*this).registerSetter<SimplePropertySetter>(
+      {"normal", "mouseOver", "pressed", "disabled"});
 }
 
 void PxImageButton::setEnabled(bool enabled) {

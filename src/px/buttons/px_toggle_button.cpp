@@ -22,6 +22,12 @@ void PxToggleButton::registerSetters() {
   SetterRegistrator(*this).registerSetter<BooleanPropertySetter>({"selected"});
 }
 
+void PxToggleButton::updateButtonView() {
+  PxButton::updateButtonView();
+  const Value ground = selected() ? Value(PxBackgroundSkin::of("#999999")) : Value(defaultBackground());
+  setDefaultStyle("pxBackgroundSkin"_n, buttonStyle() == PxButtonStyle::BS_NONE ? Value() : ground);
+}
+
 PxCheckBox::PxCheckBox() {
   PxToggleButton::setBackground(nullptr);
   setBorderEnabled(false);

@@ -14,6 +14,7 @@ class PxToggleButton : public PxButton {
 
  protected:
   bool isFramed() const override { return selected(); }
+  void updateButtonView() override;
 };
 
 // A mark before its text, and no ground unless it is given one.

@@ -101,7 +101,9 @@ void PxCanvasPane::moveChildrenIntoContent() {
 
 QSizeF PxCanvasPane::fixedView() const {
   const auto extent = [this](double length, QLatin1String alsoIn) {
-    return (scaleMode_ == PxScaleMode::NONE || scaleMode_ == alsoIn) && ViewSizeCheck::isSound(length) ? length : 0;
+    return (scaleMode_ == PxScaleMode::NONE || scaleMode_ == alsoIn) && ViewSizeCheck::isSound(length)
+               ? length
+               : 0;
   };
   return {extent(viewSizeWidth_, PxScaleMode::FIT_HEIGHT), extent(viewSizeHeight_, PxScaleMode::FIT_WIDTH)};
 }

@@ -7,10 +7,10 @@
 #include "kvml/kvml_runtime_manager.h"
 #include "live/contracts/while_alive.h"
 #include "px/iord_value_listener.h"
-#include "px/shapes/px_shape_base.h"
-#include "px/panes/px_canvas_pane.h"
 #include "px/panes/placing/px_scroll_pane.h"
+#include "px/panes/px_canvas_pane.h"
 #include "px/reader/px_deserializer.h"
+#include "px/shapes/px_shape_base.h"
 
 namespace sarvik {
 
@@ -26,7 +26,9 @@ KV_REGISTER(PxStageContainer, StageContainer, "com.tolvane.px.stage")
 
 // The same for all ways to write it.
 static QString plainOrd(QString ord) {
-  return ord.remove(DefaultPxContentLoader::view).remove(QLatin1String("local:|")).remove(QLatin1String("station:|"));
+  return ord.remove(DefaultPxContentLoader::view)
+      .remove(QLatin1String("local:|"))
+      .remove(QLatin1String("station:|"));
 }
 
 // With the stages of included graphics, but not what those show.
@@ -35,7 +37,8 @@ static std::vector<Ref<Node>> nodesOfGraphic(const PxStageContainer& stage) {
   for (size_t index = 0; index < nodes.size(); ++index) {
     if (dynamic_cast<PxStageContainer*>(nodes[index].get())) continue;
     const Node::Children& below = nodes[index]->children();
-    for (const auto* layer : {&below.content, &below.above}) nodes.insert(nodes.end(), layer->begin(), layer->end());
+    for (const auto* layer : {&below.content, &below.above})
+      nodes.insert(nodes.end(), layer->begin(), layer->end());
   }
   return nodes;
 }
@@ -58,8 +61,10 @@ void PxStageContainer::createChildren() {
 // The dashboard's sweep holds what was removed for a while: it must not poll meanwhile.
 void PxStageContainer::clearStage() {
   for (const Ref<Node>& node : nodesOfGraphic(*this)) {
-    if (auto* widget = dynamic_cast<PxWidget*>(node.get())) IOrdValueListener::detach(widget->ordValueListeners());
-    if (auto* shape = dynamic_cast<PxShapeBase*>(node.get())) IOrdValueListener::detach(shape->ordValueListeners());
+    if (auto* widget = dynamic_cast<PxWidget*>(node.get()))
+      IOrdValueListener::detach(widget->ordValueListeners());
+    if (auto* shape = dynamic_cast<PxShapeBase*>(node.get()))
+      IOrdValueListener::detach(shape->ordValueListeners());
     if (auto* nested = dynamic_cast<PxStageContainer*>(node.get())) nested->shutDown();
   }
   StageContainer::clearStage();
@@ -68,7 +73,8 @@ void PxStageContainer::clearStage() {
 void PxStageContainer::shutDown() {
   ++question_;
   contentLoader_ = nullptr;
-  KvEventDispatcher::instance().removeEventListener("reloadPxContent"_n, {this, &PxStageContainer::followLink});
+  KvEventDispatcher::instance().removeEventListener("reloadPxContent"_n,
+                                                    {this, &PxStageContainer::followLink});
   loadEnded();
   clearStage();
   PxContextManager::instance().clearContextForRuntime(runtime());
@@ -121,11 +127,12 @@ void PxStageContainer::load() {
   context_->history_ += ord();
   if (const QString reason = reasonToRefuse(); !reason.isNull())
     return callLater([complete, reason] { complete({}, reason); });
-  const QString failure = QStringLiteral("The graphic \"%1\" could not be loaded from %2.").arg(ord(), host());
+  const QString failure =
+      QStringLiteral("The graphic \"%1\" could not be loaded from %2.").arg(ord(), host());
   const Ref<IPxContentLoader> loader = contentLoader_;
   loader->loadPxContent(*context_, ord(), whileAlive(this, [complete, failure](const QString& markup) {
-                          complete(markup, markup.isEmpty() ? failure : QString());
-                        }));
+    complete(markup, markup.isEmpty() ? failure : QString());
+  }));
 }
 
 QString PxStageContainer::reasonToRefuse() const {
@@ -135,7 +142,8 @@ QString PxStageContainer::reasonToRefuse() const {
     if (!outer) continue;
     if (outer->host() == host() && plainOrd(outer->ord()) == plainOrd(ord()))
       return QStringLiteral("The graphic \"%1\" includes itself.").arg(ord());
-    if (++depth >= deepest) return QStringLiteral("The graphic \"%1\" lies within too many others.").arg(ord());
+    if (++depth >= deepest)
+      return QStringLiteral("The graphic \"%1\" lies within too many others.").arg(ord());
   }
   return {};
 }

@@ -138,8 +138,9 @@ void PxCurrentWeatherView::loadIcon() {
   const int side = iconSize_ == PxWeatherIconSize::x32 ? 32 : 64;
   icon_->setWidth(side);
   icon_->setHeight(side);
-  const QString asset =
-      iconName_.isEmpty() ? QString() : QStringLiteral("module://weather/rc/%1%2.png").arg(iconName_).arg(side);
+  const QString asset = iconName_.isEmpty()
+                            ? QString()
+                            : QStringLiteral("module://weather/rc/%1%2.png").arg(iconName_).arg(side);
   if (const auto address = pictureAddress(asset, *this)) icon_->setSource(*address);
 }
 

@@ -26,7 +26,8 @@ void PictureStack::load(int index, const QString& asset) {
 }
 
 void PictureStack::unloadFrom(int index) {
-  for (auto entry = loaders_.lower_bound(index); entry != loaders_.end(); ++entry) entry->second->setSource({});
+  for (auto entry = loaders_.lower_bound(index); entry != loaders_.end(); ++entry)
+    entry->second->setSource({});
 }
 
 bool PictureStack::hasPicture(int index) const {

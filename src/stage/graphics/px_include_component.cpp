@@ -22,7 +22,8 @@ KV_REGISTER(PxIncludeComponent, Canvas, "com.tolvane.sarvik.components")
     .member("firstTimeOnStage")
     .transient()
     .property("ord", &PxIncludeComponent::ord, &PxIncludeComponent::setOrd)
-    .property("loadPreviousOrd", &PxIncludeComponent::loadPreviousOrd, &PxIncludeComponent::setLoadPreviousOrd)
+    .property("loadPreviousOrd", &PxIncludeComponent::loadPreviousOrd,
+              &PxIncludeComponent::setLoadPreviousOrd)
     .bindingOnly()
     .property(
         "forceReload", [](const PxIncludeComponent&) { return Value(); }, &PxIncludeComponent::setForceReload)

@@ -1,8 +1,8 @@
 #include "stage/graphics/px_include_stage.h"
 
 #include "core/class_info.h"
-#include "stage/loading/deserializer.h"
 #include "live/ords/runtime_context_manager.h"
+#include "stage/loading/deserializer.h"
 
 namespace sarvik {
 

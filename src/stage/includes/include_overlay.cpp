@@ -55,7 +55,8 @@ void IncludeOverlay::comeToTopOf(Container& include) {
 
 KVMLIncludeOverlay::KVMLIncludeOverlay() {
   editButton_ = addButton<KVMLInclude>("Edit", editDocumentOf);
-  refreshButton_ = addButton<KVMLInclude>("Refresh", [](KVMLInclude& include) { include.setForceReload(true); });
+  refreshButton_ =
+      addButton<KVMLInclude>("Refresh", [](KVMLInclude& include) { include.setForceReload(true); });
   browseButton_ = addButton<KVMLInclude>("Browse", [](KVMLInclude& include) { include.openKVMLFile(); });
 }
 

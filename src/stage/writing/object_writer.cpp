@@ -2,8 +2,8 @@
 
 #include "core/error.h"
 #include "core/stored_as.h"
-#include "dashboard/contracts/iinner_children.h"
 #include "dashboard/contracts/idock_parts.h"
+#include "dashboard/contracts/iinner_children.h"
 #include "docking/states/docked_state.h"
 #include "kvml/bindings/binding_descriptor.h"
 #include "kvml/bindings/binding_registry.h"

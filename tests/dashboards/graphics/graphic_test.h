@@ -15,9 +15,10 @@ struct GraphicTest : HostsAreStations, DashboardTest {
     host.setFile("px/" + name, ("<px version='1.0'><content>" + content + "</content></px>").toUtf8());
   }
   void showOrd(const QString& ord) {
-    show(document(QStringLiteral("<mx:Canvas><components:PxIncludeComponent id='graphic' ord='%1' width='400' "
-                                 "height='300'/></mx:Canvas>")
-                      .arg(ord)));
+    show(
+        document(QStringLiteral("<mx:Canvas><components:PxIncludeComponent id='graphic' ord='%1' width='400' "
+                                "height='300'/></mx:Canvas>")
+                     .arg(ord)));
     wait(1000);
   }
   void showGraphic(const QString& content) {
@@ -42,7 +43,9 @@ struct GraphicTest : HostsAreStations, DashboardTest {
     if (!found) throw Error("No widget " + name);
     return *found;
   }
-  QString textOf(const QString& name, Name member = "text"_n) const { return widget(name).get(member).toText(); }
+  QString textOf(const QString& name, Name member = "text"_n) const {
+    return widget(name).get(member).toText();
+  }
   QRectF rectOf(const QString& name) const {
     const Component& found = widget(name);
     return {found.localToGlobal({}), QSizeF(found.width(), found.height())};

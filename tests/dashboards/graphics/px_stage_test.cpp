@@ -54,7 +54,8 @@ TEST_F(PxStage, KnowsAllElements) {
 
 TEST_F(PxStage, GoesBackAStepAFrameAndThenEndsItsPolls) {
   for (const char* name : {"a", "b", "c"})
-    serve(name, QStringLiteral("<Label name='page' text='%1'><ValueBinding ord='slot:/AHU1/Mode'/></Label>").arg(name));
+    serve(name, QStringLiteral("<Label name='page' text='%1'><ValueBinding ord='slot:/AHU1/Mode'/></Label>")
+                    .arg(name));
   showOrd("file:^px/a");
   for (const char* ord : {"file:^px/b", "file:^px/c"}) {
     include().setOrd(ord);
@@ -80,7 +81,9 @@ TEST_F(PxStage, GoesBackAStepAFrameAndThenEndsItsPolls) {
 
 TEST_F(PxStage, DropsALateAnswer) {
   struct Slow : IPxContentLoader {
-    void loadPxContent(const IPxContext&, const QString&, Completion done) override { waiting.push_back(done); }
+    void loadPxContent(const IPxContext&, const QString&, Completion done) override {
+      waiting.push_back(done);
+    }
     std::vector<Completion> waiting;
   };
   showGraphic("<Label/>");
@@ -93,7 +96,8 @@ TEST_F(PxStage, DropsALateAnswer) {
   ASSERT_EQ(loader->waiting.size(), 2u);
   ASSERT_TRUE(graphic().indicator());
   EXPECT_TRUE(graphic().indicator()->active());
-  loader->waiting[1]("<px version='1.0'><content/><content><Label name='page' text='second'/></content></px>");
+  loader->waiting[1](
+      "<px version='1.0'><content/><content><Label name='page' text='second'/></content></px>");
   loader->waiting[0]("<px version='1.0'><content><Label name='page' text='first'/></content></px>");
   EXPECT_EQ(textOf("page"), "second");
 }
@@ -134,7 +138,8 @@ TEST_F(PxStage, ShowsTheRestOfADamagedGraphic) {
 TEST_F(PxStage, ALinkInANestedGraphicStaysInIt) {
   serve("inner", "<Label name='link' layout='0,0,90,30'><ValueBinding hyperlink='file:^px/next'/></Label>");
   serve("next", "<CanvasPane name='next' viewSize='10,10'/>");
-  showGraphic("<PxInclude layout='0,0,100,100' ord='http://" + host.address() + "/ord?station:|slot:/AHU1'/>");
+  showGraphic("<PxInclude layout='0,0,100,100' ord='http://" + host.address() +
+              "/ord?station:|slot:/AHU1'/>");
   EXPECT_NE(textOf("SupplyTemp"), "-") << "with the user's login";
   showGraphic("<PxInclude layout='0,0,100,100' ord='file:^px/inner'/>");
   include().setScaleToFit(true);
@@ -151,7 +156,8 @@ TEST_F(PxStage, ConvertersMapNumbersAndStatusAndLetGoOfThem) {
         <IStatusToSimple name="background"><B name="alarm" value="red"/></IStatusToSimple>
       </ValueBinding></Label>)");
   const uint32_t ground = colorAt({300, 5});
-  const std::pair<const char*, const char*> cases[] = {{"-5", "low"}, {"15", "mid"}, {"900", "top"}, {"30", "none"}};
+  const std::pair<const char*, const char*> cases[] = {
+      {"-5", "low"}, {"15", "mid"}, {"900", "top"}, {"30", "none"}};
   for (const auto& [value, text] : cases) {
     host.setValue("/AHU1/FilterPressure", value);
     poll();

@@ -25,8 +25,10 @@ struct PxWidgets : GraphicTest {
                               }));
   }
   void serveColor(const QString& color) {
-    host.setFile("px/" + color + ".svg", "<svg xmlns='http://www.w3.org/2000/svg' width='20' height='20'><rect "
-                                         "width='20' height='20' fill='" + color.toUtf8() + "'/></svg>");
+    host.setFile("px/" + color + ".svg",
+                 "<svg xmlns='http://www.w3.org/2000/svg' width='20' height='20'><rect "
+                 "width='20' height='20' fill='" +
+                     color.toUtf8() + "'/></svg>");
   }
 
   QStringList heard;
@@ -37,16 +39,27 @@ TEST_F(PxWidgets, PanesPlaceTheirChildrenByName) {
                         sized("left", 40, 5) + sized("right", 10, 5) +
                         "<Label name='center' layout='0,0,300,300'/></EdgePane>";
   const std::tuple<QString, const char*, QRectF> cases[] = {
-      {"<BorderPane layout='0,0,100,50' margin='5 5 5 5' padding='1 2 3 4'><Label name='content'/></BorderPane>",
-       "content", {9, 6, 84, 36}},
+      {"<BorderPane layout='0,0,100,50' margin='5 5 5 5' padding='1 2 3 4'><Label "
+       "name='content'/></BorderPane>",
+       "content",
+       {9, 6, 84, 36}},
       {edges, "bottom", {0, 70, 200, 30}},
       {edges, "right", {190, 20, 10, 50}},
       {edges, "center", {40, 20, 150, 50}},
-      {"<LabelPane><Label name='content' text='old'/><Label name='content' visible='false'/></LabelPane>", "content", {0, 0, 400, 300}},
-      {"<ScrollPane layout='0,0,9,9' hpolicy='no'>" + sized("content", 500, 100) + "</ScrollPane>", "content", {0, 0, 500, 300}},
-      {"<SplitPane orientation='vertical' deviderWidth='20'><BorderPane name='widget2'/><BorderPane name='widget1'/>"
-       "<BorderPane name='other'/></SplitPane>", "widget2", {0, 160, 400, 140}},
-      {"<SplitPane dividerWidth='20'><BorderPane name='widget1'/><BorderPane name='widget2'/></SplitPane>", "widget2", {210, 0, 190, 300}}};
+      {"<LabelPane><Label name='content' text='old'/><Label name='content' visible='false'/></LabelPane>",
+       "content",
+       {0, 0, 400, 300}},
+      {"<ScrollPane layout='0,0,9,9' hpolicy='no'>" + sized("content", 500, 100) + "</ScrollPane>",
+       "content",
+       {0, 0, 500, 300}},
+      {"<SplitPane orientation='vertical' deviderWidth='20'><BorderPane name='widget2'/><BorderPane "
+       "name='widget1'/>"
+       "<BorderPane name='other'/></SplitPane>",
+       "widget2",
+       {0, 160, 400, 140}},
+      {"<SplitPane dividerWidth='20'><BorderPane name='widget1'/><BorderPane name='widget2'/></SplitPane>",
+       "widget2",
+       {210, 0, 190, 300}}};
   for (const auto& [markup, name, rect] : cases) {
     showGraphic(markup);
     EXPECT_EQ(rectOf(name), rect) << qPrintable(markup);
@@ -140,7 +153,8 @@ TEST_F(PxWidgets, AToggleFlipsOnlyOnAClick) {
 TEST_F(PxWidgets, AnImageButtonKeepsAPictureForAPhaseWithout) {
   serveColor("red");
   serveColor("blue");
-  showGraphic(R"(<ImageButton name="b" layout="0,0,100,40" normal="file:^px/red.svg" disabled="file:^px/blue.svg"/>)");
+  showGraphic(
+      R"(<ImageButton name="b" layout="0,0,100,40" normal="file:^px/red.svg" disabled="file:^px/blue.svg"/>)");
   touch(TouchPoint::State::Pressed, {50, 20});
   wait(100);
   EXPECT_EQ(colorAt({50, 20}), 0xFF0000u);
@@ -160,7 +174,8 @@ TEST_F(PxWidgets, AnAnimatorRunsThroughItsFrames) {
     show(document("<mx:Canvas id='root'/>"));
     const auto holder = make<StageContainer>();
     holder->setAsync(false);
-    holder->setMxml(document(QStringLiteral("<px:KvFrameAnimator image0='a' image1='b' image3='d' %1/>").arg(attributes)));
+    holder->setMxml(document(
+        QStringLiteral("<px:KvFrameAnimator image0='a' image1='b' image3='d' %1/>").arg(attributes)));
     const Ref<KvFrameAnimator> animator = dynamic_cast<KvFrameAnimator*>(holder->getChildAt(0));
     find<Container>("root").addChild(animator);
     wait(50);
@@ -177,7 +192,8 @@ TEST_F(PxWidgets, ChangedAddressesOfFramesAreLoaded) {
   for (const char* color : {"red", "blue", "lime"}) serveColor(color);
   showGraphic("<ZelAnimator name='a' layout='0,0,40,40'/>");
   auto& animator = widget<KvFrameAnimator>("a");
-  animator.setFrames(make<List>(std::vector<Value>{"", "", "", "", "", "", "https://x/ord?file:^px/red.svg"}));
+  animator.setFrames(
+      make<List>(std::vector<Value>{"", "", "", "", "", "", "https://x/ord?file:^px/red.svg"}));
   wait(500);
   EXPECT_EQ(colorAt({20, 20}), 0xFF0000u);
   EXPECT_TRUE(animator.findAndReplace("red", "blue", FIND_REPLACE_OPERATION_NODE_ORD));
@@ -206,7 +222,8 @@ TEST_F(PxWidgets, ASliderTellsOfADragAndKeepsItsValue) {
 
 TEST_F(PxWidgets, TheWeatherIsAskedForEveryQuarterOfAnHour) {
   host.setValue("/AHU1/OutdoorTemp", "21");
-  showGraphic("<CurrentWeatherView name='w'><WbViewBinding ord='slot:/Services/Weather'/></CurrentWeatherView>");
+  showGraphic(
+      "<CurrentWeatherView name='w'><WbViewBinding ord='slot:/Services/Weather'/></CurrentWeatherView>");
   auto& view = widget<PxCurrentWeatherView>("w");
   EXPECT_EQ(view.stateLabel()->text(), "Partly Cloudy");
   EXPECT_TRUE(view.weatehrIcon()->source().endsWith("mostlySunny64.png"));
@@ -223,7 +240,9 @@ TEST_F(PxWidgets, TheWeatherIsAskedForEveryQuarterOfAnHour) {
 }
 
 TEST_F(PxWidgets, ABoundTableIsAsHighAsItsResult) {
-  showGraphic("<BoundTable name='t'><TableBinding ord='slot:/Meters/Tenant101|bql:select name, unit from p'/></BoundTable>");
+  showGraphic(
+      "<BoundTable name='t'><TableBinding ord='slot:/Meters/Tenant101|bql:select name, unit from "
+      "p'/></BoundTable>");
   auto& table = widget<PxBoundTable>("t");
   EXPECT_EQ(table.content()->columnList().at(1)->itemToLabel(table.content()->itemAt(1)), "kWh");
   const double twoRows = table.height();

@@ -54,8 +54,9 @@ void PxSplitPane::commitProperties() {
   PxNestingPane::commitProperties();
   constexpr double leastGap = 10;  // room for a finger
   auto& box = static_cast<DividedBox&>(*content());
-  box.setDirection(orientation_ == PxOrientation::ORIENTATION_VERTICAL ? orientation_
-                                                                      : PxOrientation::ORIENTATION_HORIZONTAL);
+  box.setDirection(orientation_ == PxOrientation::ORIENTATION_VERTICAL
+                       ? orientation_
+                       : PxOrientation::ORIENTATION_HORIZONTAL);
   const double width = std::max(0.0, lengthOrZero(dividerWidth_));
   for (Name style : {"dividerThickness"_n, "dividerAffordance"_n}) box.setStyle(style, width);
   for (Name style : {"horizontalGap"_n, "verticalGap"_n}) box.setStyle(style, std::max(width, leastGap));
