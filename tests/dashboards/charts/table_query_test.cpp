@@ -200,27 +200,5 @@ TEST_F(TableQueries, TurnIntoSeriesAndBackWithTheKindOfTheirAxis) {
   }
 }
 
-TEST_F(TableQueries, DBG) {
-  QString a, b;
-  for (int i = 0; i < 10000; ++i) {
-    a += QString("N%1,%1 ").arg(i);
-    b += QString("M%1,%1 ").arg(i);
-  }
-  showTable("KvColumnChart", rowQuery(), "");
-  auto t = std::clock();
-  auto lap = [&](auto n) {
-    qWarning() << n << (std::clock() - t) / 1000;
-    t = std::clock();
-  };
-  fill(a);
-  lap("first");
-  fill(a);
-  lap("again");
-  fill(b);
-  lap("other");
-  fill("");
-  lap("empty");
-}
-
 }  // namespace
 }  // namespace sarvik
