@@ -5,6 +5,7 @@
 namespace sarvik {
 
 // The web page around the program. A program of its own has none: nothing is available, calls give undefined.
+// So does a call that fails in the page: its exceptions are not passed back.
 class PageBridge : public Object {
  public:
   static PageBridge& instance();

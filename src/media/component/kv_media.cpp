@@ -196,7 +196,7 @@ void KvMedia::forceReload(const Value&) {
     setContentLoaded(false);
     return reload();
   }
-  make<ReloadActionDlg>()->ask(this, [this](int choice) { reloadWidget(ReloadAction(choice)); });
+  make<ReloadActionDlg>()->ask(this, [this](const QString& choice) { reloadWidget(ReloadAction(choice.toInt())); });
 }
 
 void KvMedia::reloadWidget(ReloadAction action) {

@@ -188,8 +188,8 @@ QString KVMLInclude::auth() const {
   return ISerializer::isSerializing() ? credentials_.storedToken() : credentials_.token();
 }
 
-void KVMLInclude::changeCredentials(void (IncludeCredentials::*set)(const QString&), const QString& value) {
-  const IncludeCredentials old = credentials_;
+void KVMLInclude::changeCredentials(void (DocumentCredentials::*set)(const QString&), const QString& value) {
+  const DocumentCredentials old = credentials_;
   (credentials_.*set)(value);
   if (!same(old.username(), username())) announce("username"_n, old.username(), username());
   if (!same(old.password(), password())) announce("password"_n, old.password(), password());

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "controls/frame_watchers/mediator_contracts.h"
 #include "core/watch.h"
 #include "dashboard/contracts/ikvml_include.h"
 #include "dashboard/contracts/istage_navigator.h"
 #include "live/contracts/irelativizable.h"
 #include "stage/includes/appliance_login.h"
-#include "stage/includes/include_credentials.h"
+#include "dashboard/documents/document_credentials.h"
 #include "stage/includes/include_overlay.h"
 #include "stage/includes/include_stage.h"
 #include "stage/navigation_history.h"
@@ -17,7 +18,8 @@ class KVMLInclude : public Canvas,
                     public virtual IKVMLInclude,
                     public virtual INeedClear,
                     public virtual IStageNavigator,
-                    public virtual IRelativizable {
+                    public virtual IRelativizable,
+                    public INoFrameInside {
   KV_OBJECT(KVMLInclude)
 
  public:
@@ -46,11 +48,11 @@ class KVMLInclude : public Canvas,
 
   // While a document is written, password and token read in their protected form.
   QString username() const { return credentials_.username(); }
-  void setUsername(const QString& name) { changeCredentials(&IncludeCredentials::setUsername, name); }
+  void setUsername(const QString& name) { changeCredentials(&DocumentCredentials::setUsername, name); }
   QString password() const;
-  void setPassword(const QString& password) { changeCredentials(&IncludeCredentials::setPassword, password); }
+  void setPassword(const QString& password) { changeCredentials(&DocumentCredentials::setPassword, password); }
   QString auth() const;
-  void setAuth(const QString& token) { changeCredentials(&IncludeCredentials::setToken, token); }
+  void setAuth(const QString& token) { changeCredentials(&DocumentCredentials::setToken, token); }
 
   void pushDynamicPropertiesToParent();
   bool testNotInternalScope(const IDynamicProperty* property) const override;
@@ -75,7 +77,7 @@ class KVMLInclude : public Canvas,
   void commitProperties() override;
 
  private:
-  void changeCredentials(void (IncludeCredentials::*set)(const QString&), const QString& value);
+  void changeCredentials(void (DocumentCredentials::*set)(const QString&), const QString& value);
   void checkOrdSoon();
   void scrollStyleChanged();
   bool acceptOrd();
@@ -88,7 +90,7 @@ class KVMLInclude : public Canvas,
   Ref<KVMLIncludeStage> stage_;
   Ref<KVMLIncludeOverlay> overlay_;
   Subscription applicationMode_;
-  IncludeCredentials credentials_;
+  DocumentCredentials credentials_;
   Ref<ApplianceLogin> applianceLogin_;
   NavigationHistory history_;
   QString acceptedOrd_;

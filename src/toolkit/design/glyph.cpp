@@ -62,6 +62,11 @@ QPainterPath outlineOf(Glyph glyph) {
       for (double x : {4, 14})
         for (double y : {4, 14}) path.addRoundedRect(QRectF(x, y, 6, 6), 1, 1);
       break;
+    case Glyph::Globe:
+      dot(12, 12, 9);
+      path.addEllipse(QPointF(12, 12), 4, 9);
+      line({{3, 12}, {21, 12}});
+      break;
     case Glyph::Lock:
       path.addRoundedRect(QRectF(4.5, 10.5, 15, 10), 2, 2);
       path.moveTo(8, 10.5);

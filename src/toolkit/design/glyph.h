@@ -19,6 +19,7 @@ enum class Glyph : uint8_t {
   Lock,
   Tick,
   Zones,
+  Globe,
   Bold,
   Italic,
   Underline,

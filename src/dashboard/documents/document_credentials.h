@@ -6,13 +6,14 @@ namespace sarvik {
 
 // User name, password and the token made of both, always one consistent set. Documents hold password and
 // token only in their protected form; setters take that form and the readable one.
-class IncludeCredentials {
+class DocumentCredentials {
  public:
   const QString& username() const { return username_; }
   const QString& password() const { return password_.plain(); }
   const QString& token() const { return token_.plain(); }  // Base64 of "name:password"; null without both
   QString storedPassword() const { return password_.stored(); }
   QString storedToken() const { return token_.stored(); }
+  bool isForeign() const { return password_.isForeign() || token_.isForeign(); }  // under another key
 
   void setUsername(const QString& name);
   void setPassword(const QString& password);

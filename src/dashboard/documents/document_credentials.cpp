@@ -1,18 +1,18 @@
-#include "stage/includes/include_credentials.h"
+#include "dashboard/documents/document_credentials.h"
 
 namespace sarvik {
 
-void IncludeCredentials::setUsername(const QString& name) {
+void DocumentCredentials::setUsername(const QString& name) {
   username_ = name;
   makeToken();
 }
 
-void IncludeCredentials::setPassword(const QString& password) {
+void DocumentCredentials::setPassword(const QString& password) {
   password_ = DocumentPassword(password);
   makeToken();
 }
 
-void IncludeCredentials::setToken(const QString& token) {
+void DocumentCredentials::setToken(const QString& token) {
   token_ = DocumentPassword(token);
   if (token_.isForeign()) return;
   const QString pair = QString::fromUtf8(QByteArray::fromBase64(token_.plain().toLatin1()));
@@ -25,7 +25,7 @@ void IncludeCredentials::setToken(const QString& token) {
   makeToken();
 }
 
-void IncludeCredentials::makeToken() {
+void DocumentCredentials::makeToken() {
   if (password_.isForeign()) {
     if (!token_.isForeign()) token_ = DocumentPassword();
     return;

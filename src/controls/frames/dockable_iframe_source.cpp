@@ -1,0 +1,110 @@
+#include "controls/frames/dockable_iframe.h"
+#include "core/error.h"
+#include "dashboard/relativization/relativizable_url.h"
+#include "environment/users/user_manager.h"
+#include "live/contracts/api.h"
+#include "live/ords/ord_utils.h"
+#include "live/ords/relativizable_data_item.h"
+#include "live/ords/runtime_context.h"
+#include "live/ords/runtime_context_manager.h"
+#include "runtime/texts/string_util.h"
+#include "runtime/texts/url_util.h"
+
+namespace sarvik {
+
+static constexpr QLatin1String documentView("|kvml:"), webView("|sarvikView:");
+
+static bool isPageAddress(const QString& text) {
+  return text.isEmpty() || text.startsWith(u"http") || text.startsWith(u"file://");
+}
+
+static bool isRelativePage(const QString& text) {
+  return OrdUtils::isStringUnrelativizableOrd(text) &&
+         OrdUtils::isTextRelative(QString(text).replace(webView, documentView));
+}
+
+static QString webAddressOf(QString ord, const QString& host) {
+  ord.replace(documentView, webView);
+  if (!ord.startsWith(u"station:|")) ord.prepend(u"station:|");
+  return host.isEmpty() ? ord : SarvikAPI::getInstance(host)->getResourceUrl(ord);
+}
+
+// An ord that cannot be read stays as it is.
+static QString converted(const QString& ord, const std::function<QString(const QString&)>& convert) {
+  try {
+    return convert(QString(ord).replace(webView, documentView)).replace(documentView, webView);
+  } catch (const Error&) {
+    return ord;
+  }
+}
+
+SarvikRuntimeContext* DockableIFrame::ctx() {
+  return SarvikRuntimeContextManager::getContextForObject(this);
+}
+
+void DockableIFrame::setSource(const QString& address) {
+  const Ref<Object> self(this);
+  chooseLogin(address);
+  const QString stored = storedForm(address);
+  loadSource(stored, resolved(stored));
+}
+
+// A relative ord stays one: it names another page wherever the document is opened.
+QString DockableIFrame::storedForm(QString address) {
+  const QString& userHost = UserManager::instance().host();
+  const QString server = (ctx() ? ctx()->host() : userHost).section(u"://"_qs, -1);
+  for (const QString& prefix : {u"http://%1/ord?"_qs.arg(server), u"https://%1/ord?"_qs.arg(server)})
+    if (const qsizetype place = address.indexOf(prefix); place >= 0) address.remove(place, prefix.size());
+  return isPageAddress(address) || isRelativePage(address) ? address : webAddressOf(address, userHost);
+}
+
+QString DockableIFrame::resolved(const QString& stored) {
+  if (isPageAddress(stored)) return RelativizableUrlUtils::untokenizeUrl(stored, *this);
+  const SarvikRuntimeContext* context = ctx();
+  if (!context) return {};
+  if (!isRelativePage(stored)) return webAddressOf(stored, context->host());
+  const QString place = context->currentNavOrd();
+  if (place.isEmpty()) return {};
+  const auto absolute = [&](const QString& ord) { return OrdUtils::getAbsoluteOrdFor(ord, place); };
+  return webAddressOf(converted(stored, absolute), context->host());
+}
+
+void DockableIFrame::relativize(bool hostItemsOnly) {
+  const SarvikRuntimeContext* context = ctx();
+  if (!context || source().isEmpty()) return;
+  QString ord = RelativizableUrlUtils::relativizeUrl(source(), context->host(), {});
+  if (!hostItemsOnly && !isPageAddress(ord))
+    ord = converted(ord, [&](const QString& whole) { return OrdUtils::getRelativeOrdFor(whole, context->currentNavOrd()); });
+  renameSource(ord);
+}
+
+bool DockableIFrame::findAndReplace(const QString& find, const QString& replacement, int operations) {
+  const auto replaceBy = [&](const QString& replaced) {
+    if (replaced == source()) return false;
+    setSource(replaced);
+    return true;
+  };
+  if (source().isEmpty() || find.isEmpty()) return false;
+  bool isChanged = false;
+  if (operations & FIND_REPLACE_OPERATION_NODE_ORD)
+    isChanged |= replaceBy(StringUtil::replace(source(), find, replacement));
+  if (operations & FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH)
+    isChanged |= replaceBy(OrdUtils::replaceStrict(source(), find, replacement));
+  return isChanged;
+}
+
+std::vector<Ref<RelativizableDataItem>> DockableIFrame::getRelativizableDataItems() {
+  const std::optional<RelativizableUrl> parts = RelativizableUrl::parse(source());
+  if (!parts) return {};
+  auto item = make<RelativizableDataItem>();
+  if (isPageAddress(source())) item->setHost(URLUtil::getServerName(parts->urlBody));
+  if (parts->isOrdUrl() || !isPageAddress(source())) {
+    item->setNavOrd(parts->isOrdUrl() ? parts->queryString : source());
+    item->setUrlField("source"_n);
+    item->setFullUrl(parts->isOrdUrl());
+    item->setInstance(this);
+  }
+  return {item};
+}
+
+}  // namespace sarvik
