@@ -91,7 +91,9 @@ void BaseIFrame::loadSource(const QString& stored, const QString& actual) {
 }
 
 void BaseIFrame::renameSource(const QString& stored) {
-  if (std::exchange(source_, stored) != stored) dispatch("sourceChange"_n);
+  if (stored == source_) return;
+  source_ = stored;
+  dispatch("sourceChange"_n);
 }
 
 void BaseIFrame::forceReload() {

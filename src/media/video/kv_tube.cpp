@@ -114,7 +114,7 @@ void KvTube::requestPlay(const Value&) {
 
 void KvTube::commitProperties() {
   Canvas::commitProperties();
-  if (caption_) caption_->setText(title_);
+  if (caption_) caption_->setText(title_.isEmpty() ? QStringLiteral("Online video") : title_);
   invalidateDisplay();
   if (isClean_) return;
   if (std::exchange(isIdNew_, false)) askFeed();
@@ -156,7 +156,7 @@ void KvTube::updateDisplay(QSizeF size) {
   Canvas::updateDisplay(size);
   if (!caption_) return;
   constexpr double margin = 10, line = 20;
-  const double strip = title_.isEmpty() ? 0 : std::min(line + margin, size.height());
+  const double strip = std::min(line + margin, size.height());
   drawing().clear();
   drawing().fillRect(QRectF(QPointF(), size), Design::night);
   thumbnail_->setActualSize(size.width(), size.height() - strip);

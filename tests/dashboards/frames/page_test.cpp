@@ -5,7 +5,7 @@
 #include "dashboards/docking/docking_test.h"
 #include "dashboards/frames/fake_page.h"
 #include "docking/selection/selection_manager.h"
-#include "toolkit/controls/buttons/radio_button.h"
+#include "toolkit/controls/containers/control_bar.h"
 #include "toolkit/pop_ups.h"
 
 namespace sarvik {
@@ -108,10 +108,10 @@ TEST_F(HostedPage, ComesInFrontUnderThePointer) {
 }
 
 TEST_F(HostedPage, FollowsStacksButNotAccordions) {
-  show(document(R"(<mx:ViewStack id="outer" width="600" height="400"><mx:Canvas>
-    <mx:Accordion id="inner" width="500" height="300">
+  show(document(R"(<components:KvViewStack id="outer" width="600" height="400"><mx:Canvas>
+    <components:KvAccordion id="inner" width="500" height="300">
       <mx:Canvas><components:IFrame source="http://a.example/"/></mx:Canvas><mx:Canvas/>
-    </mx:Accordion></mx:Canvas><mx:Canvas/></mx:ViewStack>)"));
+    </components:KvAccordion></mx:Canvas><mx:Canvas/></components:KvViewStack>)"));
   load();
   find("inner").set("selectedIndex"_n, 1);
   EXPECT_EQ(layer(), "visible -1");
@@ -191,10 +191,10 @@ TEST_F(HostedPage, ATitleThatIsAnAddressIsAskedAbout) {
   const auto answer = [&](const QString& title, int choice, const char* button) {
     panelOf("A").changeTitle(title, true);
     wait(100);
-    const Ref<Container> dialog = dynamic_cast<DockableIFrameActionDlg*>(PopUps::topmostModal());
+    const Ref<Panel> dialog = dynamic_cast<DockableIFrameActionDlg*>(PopUps::topmostModal());
     if (dialog) {
       tap(centerOf(*dialog->getChildAt(choice)));
-      tap(centerOf(*static_cast<Container*>(dialog->getChildAt(3))->getChildByName(button)));
+      tap(centerOf(*dialog->controlBar()->getChildByName(button)));
     }
     EXPECT_FALSE(PopUps::topmostModal());
     return read("A.label").toText() + ' ' + read("f.source").toText();
