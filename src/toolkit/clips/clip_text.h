@@ -18,7 +18,10 @@ class ClipText : public Node {
   explicit ClipText(const QRectF& box = {}, const TextFormat& format = {}) : box_(box), format_(format) {}
 
   QRectF drawnBounds() const override { return box_; }
-  void paint(QPainter& painter) const override { paintFitted(painter, box_, text_, format_); }
+  void paint(QPainter& painter) const override { paintFitted(painter, box_, paintedText(), format_); }
+
+ protected:
+  virtual QString paintedText() const { return text_; }
 
  private:
   QRectF box_;

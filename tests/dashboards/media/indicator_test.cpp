@@ -42,6 +42,14 @@ TEST_F(Indicators, AreScaledIntoTheirPlaceAndPaintedAgainWithTheirValue) {
   EXPECT_EQ(colorAt({380, 40}), filled);
 }
 
+TEST_F(Indicators, PaintALongFractionRoundedSoThatTheUnitStays) {
+  showWidget("SmallCircularGauge", recordMarkup("value", "63.33"));
+  const QImage rounded = picture().copy();
+  record("value").setValue(63.3333333333);
+  EXPECT_EQ(inWidget("valueTxt.text"), "63.3333333333 %");
+  EXPECT_EQ(picture(), rounded);
+}
+
 TEST_F(Indicators, TellTheTicksOfTheRoundGauge) {
   showWidget("roundGauge1", recordMarkup("minimum", "-5"));
   record("maximum").setValue(0);

@@ -1,6 +1,6 @@
 #include "media/indicators/frame_indicator.h"
 #include "media/indicators/indicator_art.h"
-#include "toolkit/clips/clip_text.h"
+#include "media/indicators/reading_text.h"
 #include "toolkit/design/design.h"
 
 namespace sarvik {
@@ -80,7 +80,7 @@ class HighTechGaugeSymbol : public ValueIndicator {
  private:
   Ref<TickScaleClip> scale_ = addPart("ticksMC", make<TickScaleClip>());
   Ref<ClipText> valueText_ =
-      addPart("valueTxt", make<ClipText>(QRectF(64, 96, 92, 36), nightText(26, Design::onNight)));
+      addPart("valueTxt", make<ReadingText>(QRectF(64, 96, 92, 36), nightText(26, Design::onNight)));
   Ref<ClipText> unitsText_ =
       addPart("unitsTxt", make<ClipText>(QRectF(84, 150, 52, 16), nightText(12, Design::accentOnNight)));
   Ref<ClipText> titleText_ =

@@ -1,6 +1,6 @@
 #include "media/indicators/frame_indicator.h"
 #include "media/indicators/indicator_art.h"
-#include "toolkit/clips/clip_text.h"
+#include "media/indicators/reading_text.h"
 
 namespace sarvik {
 
@@ -50,7 +50,7 @@ class SmallCircularGaugeSymbol : public ValueIndicator {
   std::array<Ref<Clip>, 2> tracks_{addPart("trackLeft", makeTrack(0)), addPart("trackRight", makeTrack(0.5))};
   Ref<ClipText> valueText_ = addPart(
       "valueTxt",
-      make<ClipText>(
+      make<ReadingText>(
           QRectF(25, 46, 70, 26),
           TextFormat{.size = 21, .color = IndicatorArt::ink, .bold = true, .align = TextAlign::Center}));
   Ref<ClipText> titleText_ = addPart(
