@@ -84,6 +84,7 @@ bool KvTextArea::showPending() {
              markup = std::exchange(pendingMarkup_, std::nullopt);
   if (text && !(markup && useHtmlText_)) TextArea::setText(*text);
   if (markup && !(text && !useHtmlText_)) TextArea::setHtmlText(*markup);
+  invalidateLayout();  // no change is announced: it has read back since it was written
   return true;
 }
 

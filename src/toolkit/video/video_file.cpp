@@ -4,6 +4,8 @@
 
 namespace sarvik {
 
+static constexpr int headSize = 16;
+
 // The decoder is never left to guess: it would take play lists too, with whatever files they name.
 static bool startsLikeVideo(const QByteArray& head) {
   static constexpr std::pair<int, QByteArrayView> marks[] = {{4, "ftyp"},
@@ -34,20 +36,31 @@ void VideoFile::fetch(const QString& address, std::function<void(const QString&)
   request.sizeLimit = sizeLimit;
   call_ = HttpClient::instance().send(request, this,
                                       [this](const HttpResponse& response) { finish(response.isSuccess()); },
-                                      {.data = [this](const QByteArray& piece) { append(piece); }});
+                                      {.headers = [this](const HttpResponse& head) { checkLength(head); }, .data = [this](const QByteArray& piece) { append(piece); }});
 }
 
+void VideoFile::checkLength(const HttpResponse& head) {
+  if (head.header("Content-Length").toLongLong() > sizeLimit) refuse();
+}
+
+// What is no video, a camera's endless stream for instance, is refused at its first bytes.
 void VideoFile::append(const QByteArray& piece) {
+  if (head_.size() < headSize) {
+    head_ += piece.left(headSize - head_.size());
+    if (head_.size() == headSize && !startsLikeVideo(head_)) return refuse();
+  }
   const bool fits = (file_.isOpen() || file_.open()) && file_.pos() + piece.size() <= sizeLimit;
-  if (fits && file_.write(piece) == piece.size()) return;
+  if (!fits || file_.write(piece) != piece.size()) refuse();
+}
+
+void VideoFile::refuse() {
   call_->cancel();
   callLater(this, [this] { finish(false); });
 }
 
 void VideoFile::finish(bool isWhole) {
   const Ref<Object> self(this);
-  const bool isVideo =
-      isWhole && file_.isOpen() && file_.flush() && file_.seek(0) && startsLikeVideo(file_.read(16));
+  const bool isVideo = isWhole && head_.size() == headSize && file_.flush();
   if (const auto done = std::exchange(done_, nullptr)) done(isVideo ? file_.fileName() : QString());
 }
 

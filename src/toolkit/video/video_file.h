@@ -17,9 +17,12 @@ class VideoFile : public Object {
   void fetch(const QString& address, std::function<void(const QString& path)> done);
 
  private:
+  void checkLength(const HttpResponse& head);
+  void refuse();
   void append(const QByteArray& piece);
   void finish(bool isWhole);
 
+  QByteArray head_;
   QTemporaryFile file_;
   Ref<HttpCall> call_;
   std::function<void(const QString&)> done_;

@@ -136,12 +136,13 @@ TEST_F(Controls, ATextAreaShowsANewTextOnceItCanBeSeen) {
     <components:KvTextArea id="bound" text="{source.text}"/>
     <mx:Canvas id="box" visible="false"><components:KvTextArea id="area" text="A"/></mx:Canvas></mx:Canvas>)"));
   auto& area = find<KvTextArea>("area");
-  area.setText("B");
+  area.setText("B\nC");
   wait(4000);
-  EXPECT_EQ(area.text() + area.textField().text(), "BA");
+  EXPECT_EQ(area.text() + area.textField().text(), "B\nCA");
   find("box").setVisible(true);
   wait(3000);
-  EXPECT_EQ(area.textField().text(), "B");
+  EXPECT_EQ(area.textField().text(), "B\nC");
+  EXPECT_EQ(area.numLines(), 2);
 
   auto& bound = find<KvTextArea>("bound");
   bound.setUseHtmlText(true);

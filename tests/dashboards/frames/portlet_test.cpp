@@ -114,7 +114,9 @@ TEST_F(StationPortlet, TakesOrdsAndKeepsRelativeOnesRelative) {
   }
   EXPECT_FALSE(portlet().findAndReplace("Floor7", "Floor8", FIND_REPLACE_OPERATION_HOST));
   EXPECT_TRUE(portlet().findAndReplace("Floor7", "Floor8", FIND_REPLACE_OPERATION_NODE_ORD));
-  portlet().getRelativizableDataItems().at(0)->setNavOrd("station:|slot:/Tower/Floor9|sarvikView:Plan");
+  const Ref<RelativizableDataItem> item = portlet().getRelativizableDataItems().at(0);
+  item->setHost(host.address());
+  item->setNavOrd("station:|slot:/Tower/Floor9|sarvikView:Plan");
 
   portlet().ctx()->setCurrentFullNavOrd("station:|slot:/Tower");
   portlet().relativize(false);
@@ -126,11 +128,12 @@ TEST_F(StationPortlet, TakesOrdsAndKeepsRelativeOnesRelative) {
   EXPECT_EQ(portlet().source(), portlet().actualSource());
 }
 
-TEST_F(Portlet, FindsAFileOfItsHostAgainAfterRelativizing) {
-  const QString address = "http://" + host.address() + "/manual.html";
-  showPortlet("source='" + address + "'");
-  portlet().relativize(false);
-  EXPECT_FALSE(portlet().source().contains(host.address()));
+TEST_F(StationPortlet, FindsItsPageAgainWhenOnlyTheHostWasLeftOut) {
+  showPortlet("source='slot:/Tower/Floor7|kvml:Plan'");
+  const QString address = loaded();
+  portlet().ctx()->setCurrentFullNavOrd("station:|slot:/Tower");
+  portlet().relativize(true);
+  EXPECT_EQ(portlet().source(), "slot:/Tower/Floor7|sarvikView:Plan");
   show(save());
   EXPECT_EQ(loaded(), address);
 }

@@ -79,6 +79,21 @@ TEST_F(Videos, ThatCannotBePlayedLeaveTheIconAndTheDocumentAsItWas) {
   }
 }
 
+TEST_F(Videos, AreNotFetchedToTheirEndWhenTheBeginningTellsThatTheyWillNotPlay) {
+  show(document(R"(<mx:Canvas><components:KvVideo id="v" active="true"/></mx:Canvas>)"));
+  FakeHttp camera;
+  find("v").set("source"_n, "http://camera/live");
+  camera.last().watcher.data("--boundary\r\nContent-Type: image/jpeg");
+  EXPECT_FALSE(camera.last().isRunning());
+
+  find("v").set("source"_n, "http://camera/archive.mp4");
+  ASSERT_TRUE(camera.last().isRunning());
+  HttpResponse head = FakeHttp::text("");
+  head.headers = {{"Content-Length", "4000000000"}};
+  camera.last().watcher.headers(head);
+  EXPECT_FALSE(camera.last().isRunning());
+}
+
 TEST_F(Videos, OfTheOnlineServiceShowTheirTitleAndPlayInTheBrowser) {
   show(document(R"(<mx:Canvas><youtube:KvTube id="t"/></mx:Canvas>)"));
   FakeSystem system;
