@@ -7,7 +7,8 @@ namespace sarvik {
 
 using PanelMediator = DockablePanelStateChangeDetectorIFrameVisualPropertyMediator;
 
-PanelMediator::DockablePanelStateChangeDetectorIFrameVisualPropertyMediator(Component& frame) : frame_(&frame) {
+PanelMediator::DockablePanelStateChangeDetectorIFrameVisualPropertyMediator(Component& frame)
+    : frame_(&frame) {
   Stage::instance().addEventListener("panelMaximizedStateChanged"_n, {this, &PanelMediator::panelChanged});
 }
 

@@ -6,7 +6,8 @@
 namespace sarvik {
 
 // Hides the page while a maximized panel covers the frame.
-class DockablePanelStateChangeDetectorIFrameVisualPropertyMediator : public Object, public IIFrameVisiblePropertyMediator {
+class DockablePanelStateChangeDetectorIFrameVisualPropertyMediator : public Object,
+                                                                     public IIFrameVisiblePropertyMediator {
  public:
   explicit DockablePanelStateChangeDetectorIFrameVisualPropertyMediator(Component& frame);
 

@@ -5,7 +5,8 @@
 
 namespace sarvik {
 
-MouseOverIFrameZIndexPropertyMediator::MouseOverIFrameZIndexPropertyMediator(Component& frame) : frame_(&frame) {
+MouseOverIFrameZIndexPropertyMediator::MouseOverIFrameZIndexPropertyMediator(Component& frame)
+    : frame_(&frame) {
   frame.addEventListener("mouseOver"_n, {this, &Mediator::pointerCame});
   frame.addEventListener("mouseOut"_n, {this, &Mediator::pointerLeft});
 }
@@ -23,7 +24,8 @@ void MouseOverIFrameZIndexPropertyMediator::pointerLeft(Event& event) {
 }
 
 void MouseOverIFrameZIndexPropertyMediator::pointerMoved(PointerEvent& event) {
-  if (frame_ && QRectF(QPointF(), frame_->ownSize()).contains(frame_->globalToLocal(event.stagePoint))) return;
+  if (frame_ && QRectF(QPointF(), frame_->ownSize()).contains(frame_->globalToLocal(event.stagePoint)))
+    return;
   Stage::instance().removeEventListener("mouseMove"_n, {this, &Mediator::pointerMoved});
   setOver(false);
 }

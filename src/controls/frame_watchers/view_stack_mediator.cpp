@@ -14,7 +14,8 @@ static std::vector<WeakRef<ViewStack>> stacksAround(const Node& node) {
   return stacks;
 }
 
-StackMediator::ViewStackSelectedChildChangeDetectorIFrameVisualPropertyMediator(Component& frame) : frame_(&frame) {
+StackMediator::ViewStackSelectedChildChangeDetectorIFrameVisualPropertyMediator(Component& frame)
+    : frame_(&frame) {
   for (Name type : {"addedToStage"_n, "removedFromStage"_n})
     frame.addEventListener(type, {this, &InvalidatableBase::invalidateProperties});
   if (frame.stage()) invalidateProperties();

@@ -8,7 +8,9 @@ namespace sarvik {
 
 // Lets the page be shown only while every stack around the frame shows the branch that holds it. Accordions
 // do not count.
-class ViewStackSelectedChildChangeDetectorIFrameVisualPropertyMediator : public InvalidatableBase, public IIFrameVisiblePropertyMediator {
+class ViewStackSelectedChildChangeDetectorIFrameVisualPropertyMediator
+    : public InvalidatableBase,
+      public IIFrameVisiblePropertyMediator {
  public:
   explicit ViewStackSelectedChildChangeDetectorIFrameVisualPropertyMediator(Component& frame);
 

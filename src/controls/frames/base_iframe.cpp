@@ -103,12 +103,14 @@ void BaseIFrame::forceReload() {
 }
 
 void BaseIFrame::setHtml(const QString& markup) {
-  assign(html_, markup.isNull() ? QStringLiteral("") : markup, "html"_n, [this] { markChanged(changed_.html); });
+  assign(html_, markup.isNull() ? QStringLiteral("") : markup, "html"_n,
+         [this] { markChanged(changed_.html); });
 }
 
 void BaseIFrame::setType(const QString& type) {
   if (type != TYPE_LOCAL && type != TYPE_REMOTE) throw Error(u"Invalid type '%1'"_qs.arg(type));
-  assign(type_, type, "type"_n, [this] { markChanged(type_ == TYPE_LOCAL ? changed_.html : changed_.source); });
+  assign(type_, type, "type"_n,
+         [this] { markChanged(type_ == TYPE_LOCAL ? changed_.html : changed_.source); });
 }
 
 void BaseIFrame::setAutoLoginType(const QString& type) {
@@ -219,7 +221,8 @@ void BaseIFrame::addPropertyMediator(const Ref<Object>& mediator) {
 }
 
 void BaseIFrame::clearMediators() {
-  for (const Ref<Object>& mediator : std::exchange(mediators_, {})) dynamic_cast<IClearable&>(*mediator).clear();
+  for (const Ref<Object>& mediator : std::exchange(mediators_, {}))
+    dynamic_cast<IClearable&>(*mediator).clear();
 }
 
 void BaseIFrame::handleShouldMoveToBackgroundChange() {
@@ -244,7 +247,8 @@ bool BaseIFrame::updatedShouldBeVisible() const {
 }
 
 bool BaseIFrame::updatedShouldShowInBackground() const {
-  return !page_->containsApplet() && allAgree(mediators_, &IIFrameZIndexPropertyMediator::shouldMoveToBackground);
+  return !page_->containsApplet() &&
+         allAgree(mediators_, &IIFrameZIndexPropertyMediator::shouldMoveToBackground);
 }
 
 }  // namespace sarvik

@@ -18,7 +18,9 @@ namespace sarvik {
 
 template <class Getter>
 static StoredAs storedByPortlet(Getter getter) {
-  return {[getter](const Object& portlet) { return Value((static_cast<const DockableIFrame&>(portlet).*getter)()); }};
+  return {[getter](const Object& portlet) {
+    return Value((static_cast<const DockableIFrame&>(portlet).*getter)());
+  }};
 }
 
 KV_REGISTER(DockableIFrame, IFrame, "com.tolvane.sarvik.components")
@@ -52,7 +54,8 @@ void DockableIFrame::enteredStage() {
 
 // --- credentials ---
 
-void DockableIFrame::changeCredentials(void (DocumentCredentials::*set)(const QString&), const QString& value) {
+void DockableIFrame::changeCredentials(void (DocumentCredentials::*set)(const QString&),
+                                       const QString& value) {
   const Ref<Object> self(this);
   const DocumentCredentials old = credentials_;
   (credentials_.*set)(value);
@@ -80,7 +83,8 @@ bool DockableIFrame::isNativeDomain() const {
 void DockableIFrame::chooseLogin(const QString& address) {
   AutoLoginManager& logins = AutoLoginManager::instance();
   const bool isNative = logins.isNativeAppDomain(address);
-  borrowsLogin_ = !isNative && !logins.getAuthForDomain(AutoLoginManager::getDomainFromUrl(address)).isEmpty();
+  borrowsLogin_ =
+      !isNative && !logins.getAuthForDomain(AutoLoginManager::getDomainFromUrl(address)).isEmpty();
   if (isNative) {
     setAuth({});
     ownLoginType_ = AT_NATIVE_RAZORUD_AX;
@@ -111,7 +115,8 @@ void DockableIFrame::addMediators() {
 bool DockableIFrame::updatedShouldShowInBackground() const {
   const DockableSelection selection = DockManager::selection();
   const bool isFree = !selection.canvas || (selection.child && selection.child->contains(this));
-  const bool isKiosk = NavigationManagerAdapter::instance().applicationMode() == NavigationManagerAdapter::SARVIK_KIOSK;
+  const bool isKiosk =
+      NavigationManagerAdapter::instance().applicationMode() == NavigationManagerAdapter::SARVIK_KIOSK;
   return !isFree || isKiosk || IFrame::updatedShouldShowInBackground();
 }
 

@@ -28,7 +28,9 @@ class DockableIFrame : public IFrame, public IRelativizable {
   const QString& username() const { return credentials_.username(); }
   void setUsername(const QString& name) { changeCredentials(&DocumentCredentials::setUsername, name); }
   const QString& password() const { return credentials_.password(); }
-  void setPassword(const QString& password) { changeCredentials(&DocumentCredentials::setPassword, password); }
+  void setPassword(const QString& password) {
+    changeCredentials(&DocumentCredentials::setPassword, password);
+  }
   void setAuth(const QString& token) override;
   void setAutoLoginType(const QString& type) override;
   // What documents get.

@@ -74,7 +74,9 @@ void DockableIFrame::relativize(bool hostItemsOnly) {
   if (!context || source().isEmpty()) return;
   QString ord = RelativizableUrlUtils::relativizeUrl(source(), context->host(), {});
   if (!hostItemsOnly && !isPageAddress(ord))
-    ord = converted(ord, [&](const QString& whole) { return OrdUtils::getRelativeOrdFor(whole, context->currentNavOrd()); });
+    ord = converted(ord, [&](const QString& whole) {
+      return OrdUtils::getRelativeOrdFor(whole, context->currentNavOrd());
+    });
   renameSource(ord);
 }
 

@@ -12,7 +12,8 @@ static constexpr double pictureSide = 40;
 
 FrameNotice::FrameNotice()
     : picture_(addChrome(makeGlyph(Glyph::Globe, pictureSide))),
-      open_(addChrome(Design::button("Open in browser", "plainButton", {this, &FrameNotice::openInBrowser}))) {
+      open_(
+          addChrome(Design::button("Open in browser", "plainButton", {this, &FrameNotice::openInBrowser}))) {
   picture_->setStyle("color"_n, Design::outline);
 }
 
@@ -39,7 +40,8 @@ void FrameNotice::updateDisplay(QSizeF size) {
     return taken;
   };
   const double heading = take(true, line);
-  const double button = take(!address_.isEmpty() && room.width() >= buttonWidth, Design::fingerSize + Design::gap);
+  const double button =
+      take(!address_.isEmpty() && room.width() >= buttonWidth, Design::fingerSize + Design::gap);
   const double place = take(!address_.isEmpty(), line);
   const double picture = take(room.width() >= pictureSide, pictureSide + Design::gap);
 

@@ -1,11 +1,11 @@
 #include "controls/frames/iframe.h"
 
-#include "platform/system.h"
 #include "canvas/widgets/widget_chooser_helper.h"
-#include "runtime/settings/settings.h"
 #include "controls/frame_watchers/view_stack_mediator.h"
 #include "controls/frames/iframe_applet_manager.h"
 #include "core/class_info.h"
+#include "platform/system.h"
+#include "runtime/settings/settings.h"
 
 namespace sarvik {
 

@@ -40,7 +40,8 @@ void AppIFrameMask::addTransparentComponent(Component& hole) {
 void AppIFrameMask::removeTransparentComponent(Component& hole) {
   invalidateDisplay();
   if (!std::erase_if(holes_, [&](const auto& known) { return known == &hole; })) return;
-  for (Name type : {"resize"_n, "move"_n}) hole.removeEventListener(type, {this, &Component::invalidateDisplay});
+  for (Name type : {"resize"_n, "move"_n})
+    hole.removeEventListener(type, {this, &Component::invalidateDisplay});
   qDebug().noquote() << "Removed hole:" << hole.id();
 }
 

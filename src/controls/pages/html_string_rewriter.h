@@ -19,7 +19,9 @@ class BaseHTMLStringRewriter : public IHTMLStringRewriter {
  protected:
   virtual qsizetype getSegmentStartIndex(qsizetype /*from*/, const QString& /*markup*/) const { return -1; }
   // The place behind its closing text.
-  virtual qsizetype getSegmentEndIndex(qsizetype /*start*/, const QString& markup) const { return markup.size(); }
+  virtual qsizetype getSegmentEndIndex(qsizetype /*start*/, const QString& markup) const {
+    return markup.size();
+  }
   virtual QString rewriteSegment(const QString& segment) const { return segment; }
 };
 

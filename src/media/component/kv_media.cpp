@@ -196,7 +196,8 @@ void KvMedia::forceReload(const Value&) {
     setContentLoaded(false);
     return reload();
   }
-  make<ReloadActionDlg>()->ask(this, [this](const QString& choice) { reloadWidget(ReloadAction(choice.toInt())); });
+  make<ReloadActionDlg>()->ask(this,
+                               [this](const QString& choice) { reloadWidget(ReloadAction(choice.toInt())); });
 }
 
 void KvMedia::reloadWidget(ReloadAction action) {

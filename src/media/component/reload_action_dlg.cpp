@@ -15,7 +15,8 @@ void ReloadActionDlg::addChoices() {
   };
   offer("reloadMedia", "Reload Media", "Reload wmod, keep properties");
   offer("updateProperties", "Update Properties", "Update properties in the Property Inspector");
-  offer("reset", "Reset Properties To Defaults, clear all bindings", "Reload wmod, reset properties to defaults");
+  offer("reset", "Reset Properties To Defaults, clear all bindings",
+        "Reload wmod, reset properties to defaults");
 }
 
 }  // namespace sarvik

@@ -4,9 +4,9 @@
 #include "core/watch.h"
 #include "dashboard/contracts/ikvml_include.h"
 #include "dashboard/contracts/istage_navigator.h"
+#include "dashboard/documents/document_credentials.h"
 #include "live/contracts/irelativizable.h"
 #include "stage/includes/appliance_login.h"
-#include "dashboard/documents/document_credentials.h"
 #include "stage/includes/include_overlay.h"
 #include "stage/includes/include_stage.h"
 #include "stage/navigation_history.h"
@@ -50,7 +50,9 @@ class KVMLInclude : public Canvas,
   QString username() const { return credentials_.username(); }
   void setUsername(const QString& name) { changeCredentials(&DocumentCredentials::setUsername, name); }
   QString password() const;
-  void setPassword(const QString& password) { changeCredentials(&DocumentCredentials::setPassword, password); }
+  void setPassword(const QString& password) {
+    changeCredentials(&DocumentCredentials::setPassword, password);
+  }
   QString auth() const;
   void setAuth(const QString& token) { changeCredentials(&DocumentCredentials::setToken, token); }
 

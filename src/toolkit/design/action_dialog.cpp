@@ -4,6 +4,7 @@
 #include "toolkit/controls/buttons/radio_button_group.h"
 #include "toolkit/controls/containers/control_bar.h"
 #include "toolkit/design/design.h"
+#include "toolkit/design/glyph.h"
 #include "toolkit/pop_ups.h"
 
 namespace sarvik {
@@ -20,8 +21,13 @@ void ActionDialog::ask(Object* receiver, std::function<void(const QString&)> cho
   setVerticalScrollPolicy("off");
   addChoices();
   ControlBar* bar = add(make<ControlBar>());
-  bar->add(Design::button("Apply", "blueButton", {this, &ActionDialog::apply}))->setName("applyButton");
-  bar->add(Design::button("Close", "plainButton", {this, &ActionDialog::close}))->setName("closeBtn");
+  const auto offer = [&](const Ref<Button>& button, const QString& name, Glyph icon) {
+    button->setName(name);
+    button->setIcon(glyphIcon(icon, 18));
+    bar->add(button);
+  };
+  offer(Design::button("Apply", "blueButton", {this, &ActionDialog::apply}), "applyButton", Glyph::Tick);
+  offer(Design::button("Close", "plainButton", {this, &ActionDialog::close}), "closeBtn", Glyph::Close);
 
   addEventListener("close"_n, Listener(this, [this, receiver = WeakRef<Object>(receiver), chosen](Event&) {
                      if (!PopUps::isShown(this)) return;

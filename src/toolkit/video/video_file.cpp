@@ -36,7 +36,8 @@ void VideoFile::fetch(const QString& address, std::function<void(const QString&)
   request.sizeLimit = sizeLimit;
   call_ = HttpClient::instance().send(request, this,
                                       [this](const HttpResponse& response) { finish(response.isSuccess()); },
-                                      {.headers = [this](const HttpResponse& head) { checkLength(head); }, .data = [this](const QByteArray& piece) { append(piece); }});
+                                      {.headers = [this](const HttpResponse& head) { checkLength(head); },
+                                       .data = [this](const QByteArray& piece) { append(piece); }});
 }
 
 void VideoFile::checkLength(const HttpResponse& head) {

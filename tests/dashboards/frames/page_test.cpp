@@ -16,8 +16,9 @@ class HostedPage : public DockingTest {
   ~HostedPage() override { PageBridge::replace(before_); }
 
   void showFrame(const QString& attributes) {
-    show(document(u"<mx:Canvas id='root'><components:IFrame id='f' x='100' y='50' width='400' height='200' %1/>"
-                  "</mx:Canvas>"_qs.arg(attributes)));
+    show(document(
+        u"<mx:Canvas id='root'><components:IFrame id='f' x='100' y='50' width='400' height='200' %1/>"
+        "</mx:Canvas>"_qs.arg(attributes)));
   }
   void load(int frame = 0) {
     page.finishLoading(frame);
@@ -81,7 +82,9 @@ TEST_F(HostedPage, IsDeletedHalfASecondAfterLeavingTheDisplay) {
 }
 
 TEST_F(HostedPage, ShowsMarkupInItsColourAndKeepsItWhenScrollingChanges) {
-  showFrame("type='local' backgroundColor='255' source='http://a.example/' html='&lt;OBJECT&gt;&lt;embed/&gt;&lt;/OBJECT&gt;'");
+  showFrame(
+      "type='local' backgroundColor='255' source='http://a.example/' "
+      "html='&lt;OBJECT&gt;&lt;embed/&gt;&lt;/OBJECT&gt;'");
   load();
   EXPECT_TRUE(page("frame().contentDocument.markup").contains("transparent"));
   EXPECT_EQ(page("frame().contentDocument.body.style.backgroundColor"), "#0000FF");

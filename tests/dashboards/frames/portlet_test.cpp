@@ -15,8 +15,9 @@ namespace {
 class Portlet : public DashboardTest {
  protected:
   void showPortlet(const QString& attributes) {
-    show(storedDashboard(u"<components:SarvikComponentContainer width='400' height='300'>"
-                         "<components:IFrame id='f' %1/></components:SarvikComponentContainer>"_qs.arg(attributes)));
+    show(storedDashboard(
+        u"<components:SarvikComponentContainer width='400' height='300'>"
+        "<components:IFrame id='f' %1/></components:SarvikComponentContainer>"_qs.arg(attributes)));
   }
   DockableIFrame& portlet() const { return find<DockableIFrame>("f"); }
   QString loaded() {
@@ -40,13 +41,15 @@ TEST_F(Portlet, WithoutAPageOffersTheBrowserForWebAddressesOnly) {
 }
 
 TEST_F(Portlet, SurvivesSavingWithItsPasswordProtected) {
-  showPortlet("source='https://example.org/a' type='local' html='&lt;b&gt;{&lt;/b&gt;' allowScrolling='false' "
-              "auth='am86czNjOnJldA=='");
+  showPortlet(
+      "source='https://example.org/a' type='local' html='&lt;b&gt;{&lt;/b&gt;' allowScrolling='false' "
+      "auth='am86czNjOnJldA=='");
   EXPECT_EQ(credentials(), "jo|s3c:ret");
   portlet().setUsername("site:jo");
   portlet().setAuth(QString(portlet().auth()));
   const QString token = portlet().auth(), saved = save();
-  EXPECT_FALSE(saved.contains("s3c") || saved.contains(" auth=") || saved.contains("WebPage")) << qPrintable(saved);
+  EXPECT_FALSE(saved.contains("s3c") || saved.contains(" auth=") || saved.contains("WebPage"))
+      << qPrintable(saved);
   show(saved);
   EXPECT_EQ(credentials(), "site:jo|s3c:ret");
   EXPECT_EQ(portlet().auth(), token);
