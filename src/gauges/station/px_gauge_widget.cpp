@@ -6,13 +6,26 @@
 
 namespace sarvik {
 
-KV_REGISTER(PxGaugeWidget, PxWidget, "com.tolvane.px.components").abstract();
+KV_REGISTER(PxGaugeWidget, PxWidget, "com.tolvane.px.components")
+    .abstract()
+    .property("value", &PxGaugeWidget::value, &PxGaugeWidget::setValue)
+    .property("text", &PxGaugeWidget::text, &PxGaugeWidget::setText);
 
 void PxGaugeWidget::registerSetters() {
   SetterRegistrator(*this)
       .registerSetter<SimplePropertySetter>({"min", "max", "value", "text"})
       .registerSetter<BooleanPropertySetter>({"scaleVisible", "valueVisible"})
       .registerSetter<BaseVisualSetter>({"background", "foreground", "scaleFont", "valueFont"});
+}
+
+void PxGaugeWidget::setValue(double value) {
+  if (isSample_) setText(QStringLiteral(""));
+  assign(value_, value, "value"_n, [this] { invalidateProperties(); });
+}
+
+void PxGaugeWidget::setText(const QString& text) {
+  isSample_ = false;
+  assign(text_, text, "text"_n, [this] { invalidateProperties(); });
 }
 
 void PxGaugeWidget::addGauge(const Ref<NumericGauge>& gauge) {

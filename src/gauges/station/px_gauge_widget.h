@@ -10,13 +10,17 @@ class PxGaugeWidget : public PxWidget {
   KV_OBJECT(PxGaugeWidget)
   KV_MEMBER_THEN(double, min, setMin, invalidateProperties, 0)
   KV_MEMBER_THEN(double, max, setMax, invalidateProperties, 100)
-  KV_MEMBER_THEN(double, value, setValue, invalidateProperties, 50)
-  KV_MEMBER_THEN(QString, text, setText, invalidateProperties, "50 kW")  // empty: the value
   KV_MEMBER_THEN(bool, scaleVisible, setScaleVisible, invalidateProperties, true)
   KV_MEMBER_THEN(bool, valueVisible, setValueVisible, invalidateProperties, true)
 
  public:
   void registerSetters() override;
+
+  double value() const { return value_; }
+  void setValue(double value);
+  // Without a text the label shows the value. It has a sample until either is written.
+  const QString& text() const { return text_; }
+  void setText(const QString& text);
 
  protected:
   void addGauge(const Ref<NumericGauge>& gauge);
@@ -27,6 +31,9 @@ class PxGaugeWidget : public PxWidget {
 
  private:
   std::vector<Ref<NumericGauge>> gauges_;
+  double value_ = 50;
+  QString text_ = QStringLiteral("50 kW");
+  bool isSample_ = true;
 };
 
 }  // namespace sarvik

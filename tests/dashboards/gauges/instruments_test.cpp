@@ -185,8 +185,11 @@ TEST_F(Instruments, VectorGaugeRemembersWhatWasWrittenAndReportsTaps) {
 TEST_F(Instruments, OfStationGraphicsShowTheirOwnText) {
   showGauge("px:PxBargraph", R"(max="1000" scale="0")", {100, 300});
   EXPECT_EQ(tickLabels("g.vGauge"), "0 100 200 300 400 500 600 700 800 900 1000");
-  const std::tuple<const char*, Value, const char*> steps[] = {
-      {"value", 70, "50 kW"}, {"text", "", "70"}, {"valueVisible", false, " "}};
+  const std::tuple<const char*, Value, const char*> steps[] = {{"min", 0, "50 kW"},
+                                                               {"value", 70, "70"},
+                                                               {"text", "70 kW", "70 kW"},
+                                                               {"value", 80, "70 kW"},
+                                                               {"valueVisible", false, " "}};
   for (const auto& [member, value, label] : steps) {
     write(member, value);
     frame();
