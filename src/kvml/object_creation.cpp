@@ -17,12 +17,21 @@ bool createsLate(const Object& object) {
   return policy && policy->kvCreationPolicy() == u"auto" && !CreateAtOnce::isActive();
 }
 
-// Whether a child of that id describes a part that its parent makes and keeps itself. What every container
-// has, such as its parent, is no part, nor is a text or a number: there a child merely has an unlucky id.
-bool isPart(const ClassInfo& type, const QString& id) {
-  const Name name = Name::known(id);
+// A part is a component that its parent makes and keeps. A member that only points to one of the children,
+// as a wrapper's `chart` does, holds none, and neither does one for things of another kind.
+bool holdsPart(const Property& property, const ClassInfo& described) {
+  if (isSimpleProperty(property)) return false;
+  const ClassInfo* declared = ClassInfo::find(property.type());
+  if (!declared || Container::staticClass().isA(*declared))
+    return property.write && property.storage == Storage::Value;
+  return described.isA(*declared) || declared->isA(described);
+}
+
+// Whether the child describes a part of its parent, or merely has an unlucky id.
+bool isPart(const ClassInfo& type, const KVMLComponentDescriptor& child) {
+  const Name name = Name::known(child.id);
   const Property* property = name ? type.property(name) : nullptr;
-  return property && !Container::staticClass().property(name) && !isSimpleProperty(*property);
+  return property && !Container::staticClass().property(name) && holdsPart(*property, *child.type);
 }
 
 // The layout rests while children are added.
@@ -109,7 +118,7 @@ void ObjectCreation::createChildren(Component& component, const KVMLComponentDes
   auto* container = dynamic_cast<Container*>(&component);
   const LayoutPause pause(container);
   for (const auto& child : descriptor.childDescriptors) {
-    if (isPart(*descriptor.type, child->id)) {
+    if (isPart(*descriptor.type, *child)) {
       mergeInto(component, child->id, child);
       continue;
     }
@@ -183,7 +192,7 @@ bool ObjectCreation::Steps::step() {
     return true;
   }
   const Ref<KVMLComponentDescriptor>& child = descriptor.childDescriptors[innermost.next++];
-  if (isPart(*descriptor.type, child->id))
+  if (isPart(*descriptor.type, *child))
     creation_.mergeInto(*component, child->id, child);
   else
     open(*child, dynamic_cast<Container*>(component.get()));

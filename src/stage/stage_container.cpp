@@ -24,6 +24,13 @@ QString withoutFirst(QString text, QStringView part) {
   return start < 0 ? text : text.remove(start, part.size());
 }
 
+// Null for a view, whose file only the host knows.
+QString fileNamedBy(const QString& address) {
+  const QString last = address.section(u'|', -1);
+  const bool isFile = last.endsWith(u".kvml") && (last == address || last.startsWith(u"file:"));
+  return isFile ? last : QString();
+}
+
 }  // namespace
 
 KV_REGISTER(SarvikStageContainer, ISarvikStageContainer, "com.tolvane.sarvik.components")
@@ -173,10 +180,10 @@ void SarvikStageContainer::load(const QString& address) {
 }
 
 void SarvikStageContainer::arrived(const QString& address, const DocumentLoader::Document& document) {
-  // The path of the dashboard before must not stay: this one would be saved over it.
-  const bool isOtherFile = !file().isEmpty() && !address.contains(u'|') && address.endsWith(u".kvml");
-  if (!document.file.isEmpty() || isOtherFile)
-    context_->setCurrentFilePath(document.file.isEmpty() ? address : document.file);
+  if (!document.file.isEmpty())
+    context_->setCurrentFilePath(document.file);
+  else if (!file().isEmpty() && file() != address)  // else this dashboard would be saved over the one before
+    context_->setCurrentFilePath(fileNamedBy(address));
   if (label().isEmpty() && !document.label.isEmpty()) setLabel(document.label);
   setMxml(document.markup);
   loadedAddress_ = address;

@@ -128,6 +128,30 @@ TEST_F(Binders, PutValuesOfOneNameIntoOneSeriesAndShareTheirCategories) {
   EXPECT_EQ(seriesNames(), "Leaving water temperature (°C)");
 }
 
+TEST_F(Binders, KeepTheNameGivenToASeriesOfAnyChart) {
+  for (const char* element : {"KvColumnChart", "KvRadarChart", "KvPieChart", "KvColumnChart3D"})
+    for (const Name property : {"displayName"_n, "assignedDisplayName"_n}) {
+      SCOPED_TRACE(qPrintable(element + (' ' + property.text())));
+      showChart(element);
+      bind<SarvikValue>("/Chillers/Chiller1/Power");
+      commitProperty(series(0), property, "Demand");
+      EXPECT_EQ(seriesNames(), "Demand");
+      reopen();
+      EXPECT_EQ(seriesNames(), "Demand");
+    }
+}
+
+TEST_F(Binders, RenameASpokeOfARadarInAllItsSeries) {
+  showChart("KvRadarChart");
+  SarvikValue* power = bind<SarvikValue>("/Chillers/Chiller1/Power");
+  SarvikValue* neighbour = bind<SarvikValue>("/Chillers/Chiller2/Power");
+  SarvikValue* load = bind<SarvikValue>("/Chillers/Chiller1/Load");
+  PropertyInspectorAdapter::instance().registerSarvikComponentContainerForObject(box(), *power);
+  commitProperty(*power, "assignedDisplayName"_n, "North");
+  EXPECT_EQ(load->displayName(), "North");
+  EXPECT_NE(neighbour->displayName(), "North");
+}
+
 TEST_F(Binders, ChangeTheKindOfASeriesOrAnAxisAndKeepTheData) {
   showChart("KvColumnChart");
   bind<History>("/AHU1/SupplyTemp");

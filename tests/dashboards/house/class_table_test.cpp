@@ -46,16 +46,14 @@ TEST_F(ClassTable, AnnouncesOnlyMembersThatItHas) {
 
 TEST_F(ClassTable, HoldsTheStandardElements) {
   const NamespaceTable& table = MarshallingMetadataRegistry::instance().getMetadataFromNamespacePrefix("mx");
-  for (const char* element :
-       {"Canvas",      "Panel",           "VBox",        "HBox",           "Image",
-        "Button",      "CheckBox",        "RadioButton", "TextInput",      "Text",
-        "Label",       "Spacer",          "Object",      "Array",          "String",
-        "Number",      "Boolean",         "int",         "uint",           "Stroke",
-        "SolidColor",  "GradientEntry",   "Rectangle",   "LinearGradient", "RadialGradient",
-        "Point",       "ArrayCollection", "List",        "TileList",       "ComboBox",
-        "ColorPicker", "Slider",          "HSlider",     "VSlider",        "Glow",
-        "DataGrid",    "DataGridColumn"})
-    EXPECT_TRUE(table.find(element)) << element;
+  const QString elements =
+      "Canvas Panel VBox HBox ComboBox Image List Button CheckBox RadioButton ColorPicker TextInput Text "
+      "Label DataGrid DataGridColumn VSlider HSlider Slider Spacer Object Array ArrayCollection String "
+      "Number Boolean int uint Glow CartesianChart DateTimeAxis LinearAxis AxisRenderer CategoryAxis "
+      "LineChart LineSeries ColumnSeries PieSeries AreaChart AreaSeries BarChart BarSeries ColumnSet "
+      "BarSet ColumnChart PieChart PlotChart PlotSeries GridLines Legend LegendItem Stroke SolidColor "
+      "GradientEntry LinearGradient RadialGradient Rectangle Point TileList";
+  for (const QString& element : elements.split(u' ')) EXPECT_TRUE(table.find(element)) << qPrintable(element);
 }
 
 }  // namespace

@@ -48,6 +48,22 @@ TEST_F(StageLoading, OpensByOrdAndByFileAndFetchesTheSameOrdOnce) {
   EXPECT_EQ(stage().file(), ordOf("a")) << "it would be saved over the file before";
 }
 
+// Saving goes to `file`.
+TEST_F(StageLoading, NeverKeepsTheFileOfTheDashboardBefore) {
+  const std::pair<QString, QString> cases[] = {
+      {put("b"), ordOf("b")}, {"local:|" + ordOf("b"), ordOf("b")}, {"slot:/AHU1|kvml:Main", {}}};
+  for (const auto& [ord, file] : cases) {
+    stage().setOrd({});
+    stage().setFile(put("a"));
+    stage().invalidateFile();
+    wait(200);
+    ASSERT_EQ(title(), "a");
+    stage().navTo(ord, {});
+    wait(200);
+    EXPECT_EQ(stage().file(), file) << qPrintable(ord);
+  }
+}
+
 TEST_F(StageLoading, SaysWhyALoadFailedAndLoadsAgainWhenChosenAgain) {
   const struct {
     QString name;

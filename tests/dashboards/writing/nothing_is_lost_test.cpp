@@ -4,6 +4,7 @@
 #include <QScopedValueRollback>
 
 #include "core/factory.h"
+#include "core/xml_walk.h"
 #include "dashboards/dashboard_test.h"
 #include "docking/states/docked_state.h"
 #include "kvml/markup/simple_classes.h"
@@ -159,6 +160,16 @@ void checkSameText(const QString& first, const QString& second) {
       QStringLiteral("written as '%1', then as '%2'").arg(first.mid(from, 120), second.mid(from, 120)));
 }
 
+// How often each element stands in a document. Lists may come back as lists of the other kind.
+std::map<QString, int> elementsOf(const Xml& root) {
+  std::map<QString, int> counts;
+  walk(root, [&](const Xml& node) {
+    if (node.isElement() && node.name().front().isUpper() && !node.name().startsWith(u"Array"))
+      ++counts[node.name()];
+  });
+  return counts;
+}
+
 class NothingIsLost : public DashboardTest {
  protected:
   template <class Check>
@@ -208,6 +219,47 @@ TEST_F(NothingIsLost, OrGainedByShowingAComponent) {
     show(markup);
     checkSameText(markup, save());
   });
+}
+
+// Here the lists have items: series, columns, conditions, actions, rows.
+TEST_F(NothingIsLost, OfTheSampleDashboards) {
+  const Ref<Xml> navigation = Xml::parse(host.file("kvml/demo.nav"));
+  int compared = 0;
+  for (const Xml* node : navigation->descendants("node")) {
+    const QString ord = node->attribute("ord");
+    if (!ord.endsWith(u".kvml")) continue;
+    SCOPED_TRACE(qPrintable(ord));
+    open(ord);
+    const std::map<QString, int> read = elementsOf(*Xml::parse(stage().mxml().toUtf8()));
+    std::map<QString, int> written = elementsOf(*Xml::parse(save().toUtf8()));
+    for (const auto& [name, count] : read) EXPECT_GE(written[name], count) << qPrintable(name);
+    ++compared;
+  }
+  EXPECT_GT(compared, 0);
+}
+
+TEST_F(NothingIsLost, OfAChildWhoseIdIsAlsoAMemberOfItsParent) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"components:SarvikComponentContainer", "chart"},
+      {"components:SarvikComponentContainer", "dynamicProperties"},
+      {"absoluteLayout:KvAbsoluteLayoutPanel", "chart"},
+      {"absoluteLayout:KvAbsoluteLayoutPanel", "background"}};
+  for (const auto& [parent, id] : cases) {
+    SCOPED_TRACE(id);
+    show(document(QString(R"(<mx:Canvas><%1 id="holder"><mx:Label id="%2" text="kept"/></%1></mx:Canvas>)")
+                      .arg(parent, id)));
+    EXPECT_EQ(find<Container>("holder").numChildren(), 1);
+    EXPECT_TRUE(save().contains("kept"));
+  }
+}
+
+TEST_F(NothingIsLost, OfTheRenderersThatADocumentGivesToLists) {
+  show(document(R"(<mx:Canvas><mx:List itemRenderer="Label"/><mx:ComboBox itemRenderer="Label"/>
+      <mx:DataGrid><mx:columns><mx:Array><mx:DataGridColumn itemRenderer="Label"/></mx:Array></mx:columns>
+      </mx:DataGrid></mx:Canvas>)"));
+  EXPECT_EQ(save().count(R"(itemRenderer="Label")"), 3);
+  show(
+      document("<mx:Canvas/>"));  // the factories belong to what was read, which stays until the next reading
 }
 
 }  // namespace

@@ -78,12 +78,16 @@ Then nameValue(SarvikValue& value, const Edit& edit) {
   return Then::End;
 }
 
-Then nameRadarSeries(Series& series, const Edit& edit) {
+// A series has no `assignedDisplayName`: left to the default step, that name would be lost in a style.
+void nameOtherSeries(Series& series, const Edit& edit) {
+  const QString name = fromValue<QString>(edit.value);
   const Ref<SarvikValueCollection> values = series.dataProvider().as<SarvikValueCollection>();
-  if (!radarOf(edit) || !values) return Then::GoOn;
-  values->setDisplayName(edit.value.toText());
-  for (const Ref<SarvikValue>& value : valuesIn(values)) value->set("seriesName"_n, edit.value.toText());
-  return Then::GoOn;
+  if (radarOf(edit) && values) {
+    values->setDisplayName(name);
+    for (const Ref<SarvikValue>& value : valuesIn(values)) value->set("seriesName"_n, name);
+  }
+  series.setDisplayName(name);
+  PropertyInspectorAdapter::instance().updatePropertyInspector(series);
 }
 
 std::optional<Value> nameTemplateOf(const Series& series, const Edit& edit) {
@@ -97,7 +101,7 @@ std::optional<Value> nameTemplateOf(const Series& series, const Edit& edit) {
 const bool nameRules[] = {
     commitRule<Series>(CommitStep::CartesianSeriesName, {"displayName", "assignedDisplayName"}, nameSeries),
     commitRule<SarvikValue>(CommitStep::CartesianValueName, {"assignedDisplayName"}, nameValue),
-    commitRule<Series>(CommitStep::RadarSeriesName, {"displayName", "assignedDisplayName"}, nameRadarSeries),
+    commitRule<Series>(CommitStep::RadarSeriesName, {"displayName", "assignedDisplayName"}, nameOtherSeries),
     readRule<Series>(ReadStep::CartesianSeriesName, {"displayName"}, nameTemplateOf)};
 
 }  // namespace

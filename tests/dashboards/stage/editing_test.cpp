@@ -1,0 +1,123 @@
+// What the stage and the includes do for an editor. The viewer has none, so the tests bring a small one.
+
+#include "dashboards/stage/stage_documents.h"
+#include "docking/panels/closable_panel.h"
+#include "docking/selection/selection_manager.h"
+#include "environment/navigation/navigation_manager_adapter.h"
+#include "stage/includes/kvml_include.h"
+
+namespace sarvik {
+namespace {
+
+struct RendererPanel : ClosablePanel, IRendererComponentEditor {
+  Object* ownerObject() const override { return edited; }
+  void setOwnerObject(Object* owner) override { edited = owner; }
+  QString propertyName() const override { return member; }
+  void setPropertyName(const QString& name) override { member = name; }
+  Container* rendererComponent() const override { return renderer; }
+  void setRendererComponent(Container* component) override { renderer = component; }
+  Container* rendererComponentContainer() const override { return nullptr; }
+
+  WeakRef<Object> edited;
+  QString member;
+  Ref<Container> renderer;
+};
+
+struct SmallEditor : INavigationManagerEditable {
+  QString applicationMode() const override { return mode; }
+  void setApplicationMode(const QString& next) override { assign(mode, next, "applicationMode"_n); }
+  Ref<Object> newRendererComponentEditor() override { return make<RendererPanel>(); }
+  Ref<Container> loadResource(const QString& target, const QString&, const Xml*, const Parameters&) override {
+    opened += target;
+    return {};
+  }
+  void openOrdBrowser(const QString&, const QString&, const QString&, OrdChosen chosen, const QString&,
+                      bool) override {
+    chosen(choice, {});
+  }
+
+  QString mode = "view";
+  QString choice;
+  QStringList opened;
+};
+
+struct StageEditing : StageDocumentsTest {
+  StageEditing() {
+    editor->setHost(before->host());
+    NavigationManagerAdapter::setNavigationManager(editor);
+  }
+  ~StageEditing() override { NavigationManagerAdapter::setNavigationManager(before); }
+
+  void showInclude(const QString& ord) {
+    show(page("main",
+              QString(R"(<components:KVMLInclude id="inc" width="600" height="400" ord="%1"/>)").arg(ord)));
+  }
+  KVMLInclude& include() const { return find<KVMLInclude>("inc"); }
+
+  // From the bottom up: "doc" for the document, "veil", and the members that the editors work on.
+  QString layers() const {
+    QStringList names;
+    for (Node* child : stage().getChildren())
+      if (const auto* panel = dynamic_cast<RendererPanel*>(child))
+        names += panel->member;
+      else if (child->name() != "itemRendererCache")
+        names += names.isEmpty() ? "doc" : "veil";
+    return names.join(' ');
+  }
+  void closeTopEditor() {
+    const Ref<Node> top = stage().getChildAt(stage().numChildren() - 1);
+    top->dispatchEvent(*make<CloseEditorEvent>(CloseEditorEvent::ACCEPT));
+    frame();
+  }
+
+  Ref<INavigationManager> before = NavigationManagerAdapter::navigationManager();
+  Ref<SmallEditor> editor = make<SmallEditor>();
+};
+
+TEST_F(StageEditing, StacksRendererEditorsOverAVeilAndSavesNoneOfThem) {
+  show(page("main", R"(<dockable:ClosablePanel id="panel"><mx:Canvas/></dockable:ClosablePanel>)"));
+  const QString plain = save();
+  SelectionManager::instance().setSelectedPanel(&find<ClosablePanel>("panel"));
+  const auto edit = [&](const char* member) {
+    stage().initRendererComponentEditor(*make<Canvas>(), find("title"), member);
+    frame();
+    return layers();
+  };
+  EXPECT_EQ(edit("a"), "doc veil a");
+  EXPECT_EQ(edit("b"), "doc a veil b");
+  EXPECT_EQ(edit("a"), "doc b veil a");
+  EXPECT_EQ(save(), plain);
+  closeTopEditor();
+  EXPECT_EQ(layers(), "doc veil b");
+  closeTopEditor();
+  EXPECT_EQ(layers(), "doc");
+  EXPECT_EQ(SelectionManager::instance().selectedPanel(), &find<ClosablePanel>("panel"));
+
+  edit("left open");
+  open(put("next"));
+  EXPECT_EQ(edit("c"), "doc veil c");
+}
+
+TEST_F(StageEditing, AnIncludeOffersItsButtonsInEditModeOnly) {
+  showInclude(put("a"));
+  KVMLIncludeOverlay& overlay = *include().overlay();
+  EXPECT_FALSE(overlay.visible());
+  editor->setApplicationMode("edit");
+  frame();
+  const auto tapOn = [&](const Node* button) {
+    tap(centerOf(*button));
+    wait(300);
+  };
+  tapOn(overlay.refreshButton());
+  EXPECT_EQ(fetches("a"), 2);
+  editor->choice = put("b");
+  tapOn(overlay.browseButton());
+  EXPECT_EQ(titleOn(*include().modelContainer()), "b");
+  tapOn(overlay.editButton());
+  EXPECT_EQ(editor->opened, QStringList{ordOf("b")});
+  editor->setApplicationMode("view");
+  EXPECT_FALSE(overlay.visible());
+}
+
+}  // namespace
+}  // namespace sarvik
