@@ -13,7 +13,7 @@ struct Modifiers {
 };
 
 struct PointerInput {
-  enum class Action : uint8_t { Move, Press, Release, Wheel, Leave };
+  enum class Action : uint8_t { Move, Press, Release, Wheel, Leave, Menu };  // Menu: the right button
 
   Action action = Action::Move;
   QPointF position;

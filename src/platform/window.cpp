@@ -163,7 +163,10 @@ class PlatformWindow : public QWindow, public Window {
 
   bool pointer(PointerInput::Action action, const QMouseEvent& event) {
     if (event.source() != Qt::MouseEventNotSynthesized) return true;  // a finger: it came as touch already
-    if (action != PointerInput::Action::Move && event.button() != Qt::LeftButton) return true;
+    if (action == PointerInput::Action::Press && event.button() == Qt::RightButton)
+      action = PointerInput::Action::Menu;
+    else if (action != PointerInput::Action::Move && event.button() != Qt::LeftButton)
+      return true;
     if (action == PointerInput::Action::Press) finishComposing();
     content_.pointer({action, event.position(), event.buttons().testFlag(Qt::LeftButton), 0,
                       toModifiers(event.modifiers())});

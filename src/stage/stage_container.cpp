@@ -4,6 +4,7 @@
 #include "core/class_info.h"
 #include "dashboard/documents/deferred_creation.h"
 #include "dashboard/documents/stage_clearing.h"
+#include "dashboard/metadata/class_features.h"
 #include "dashboard/relativization/display_names.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/preferences/local_settings.h"
@@ -58,6 +59,7 @@ KV_REGISTER(SarvikStageContainer, ISarvikStageContainer, "com.tolvane.sarvik.com
     .property("dashboardSystemProperties", &DashboardStage::dashboardSystemProperties,
               &DashboardStage::setDashboardSystemProperties)
     .transient()
+    .feature(MxContextMenu::Widget)
     .property("allowContextMenuInViewer", &DashboardStage::allowContextMenuInViewer,
               &DashboardStage::setAllowContextMenuInViewer)
     .property("scrollbarsCustomized", &DashboardStage::scrollbarsCustomized,

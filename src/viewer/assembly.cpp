@@ -3,6 +3,7 @@
 #include "canvas/root/kv_absolute_layout_container_view.h"
 #include "connectors/station/razorud_api.h"
 #include "dashboard/clipboard/clipboard.h"
+#include "dialogs/menus/kv_context_menu_manager.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/navigation/navigation_manager_not_visual.h"
 #include "environment/notifications/screen_notices.h"
@@ -45,6 +46,7 @@ void assembleProgram() {
   preferLargePages();
   installHooks();
   installLooks();
+  installContextMenus();
   SarvikLocalSettings::instance().setAsyncDeserializationMinSize(200'000);
   NavigationManagerAdapter::instance().registerKVMLContexts();
 }

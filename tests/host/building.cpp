@@ -106,6 +106,7 @@ Node& Building::add(Node& parent, const Element& element, const Places& places) 
 
 const Node* Building::find(QString path) const {
   if (path.startsWith("station:|")) path.remove(0, 9);
+  if (path == "slot:") path += '/';
   if (path.startsWith("slot:")) path.remove(0, 5);
   if (path.size() > 1 && path.endsWith('/')) path.chop(1);
   return nodes_.value(path);
@@ -184,8 +185,9 @@ bool Building::set(const Node& point, const QString& value, qint64 time, const Q
     command.number = value.toDouble(&isNumber);
     if (!isNumber || !std::isfinite(command.number)) return false;
   } else if (type.kind != PointType::Kind::Text) {
+    const QString number = value == "true" ? "1" : value == "false" ? "0" : value;
     const auto state = std::ranges::find_if(type.states, [&](const PointType::State& state) {
-      return state.value == value || state.name == value;
+      return state.value == number || state.name == value;
     });
     if (state == type.states.end()) return false;
     command.number = double(state - type.states.begin());

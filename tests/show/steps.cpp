@@ -41,6 +41,14 @@ void tapStep(Rig& rig, const QString& place) {
   rig.tap(at);
 }
 
+void holdStep(Rig& rig, const QString& place) {
+  const auto numbers = numbersOf(place, 2);
+  rig.touch(TouchPoint::State::Pressed, {numbers[0], numbers[1]});
+  rig.wait(1000);
+  rig.touch(TouchPoint::State::Released, {numbers[0], numbers[1]});
+  rig.wait(100);
+}
+
 void dragStep(Rig& rig, const QString& way) {
   const auto at = numbersOf(way, 4);
   rig.drag({at[0], at[1]}, {at[2], at[3]});
@@ -93,6 +101,7 @@ void runStep(Rig& rig, const QString& step) {
   static const QHash<QString, void (*)(Rig&, const QString&)> steps{
       {"wait", [](Rig& rig, const QString& time) { rig.wait(numbersOf(time, 1)[0]); }},
       {"tap", tapStep},
+      {"hold", holdStep},
       {"drag", dragStep},
       {"type", [](Rig& rig, const QString& text) { rig.type(text); }},
       {"set", setStep},

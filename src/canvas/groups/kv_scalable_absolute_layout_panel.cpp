@@ -1,6 +1,7 @@
 #include "canvas/groups/kv_scalable_absolute_layout_panel.h"
 
 #include "dashboard/metadata/class_features.h"
+#include "docking/geometry/hint_manager.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "inspector/processor/property_inspector_adapter.h"
 #include "live/nodes/tree_node.h"
@@ -92,6 +93,7 @@ static const SarvikTreeNode* draggedTreeNode(const DragEvent& event) {
 void Group::onDragEnter(DragEvent& event) {
   if (!draggedTreeNode(event)) return GroupMachinery::onDragEnter(event);
   DataDrag::acceptDragDrop(this);
+  HintManager::instance().setHintposition(this);
 }
 
 void Group::onDrapDrop(DragEvent& event) {

@@ -112,8 +112,9 @@ Ref<Container> SarvikClipboard::duplicateContainer(Container& container) {
   return markup.isNull() ? nullptr : duplicateContainer(markup);
 }
 
-Ref<StageContainer> SarvikClipboard::duplicateDashboard() {
-  const Ref<StageContainer> shown = clipboardDocuments()->shownDashboard();
+Ref<StageContainer> SarvikClipboard::duplicateDashboard(StageContainer* stage) {
+  Ref<StageContainer> shown = stage;
+  if (!shown) shown = clipboardDocuments()->shownDashboard();
   if (!shown) return nullptr;
   const QString markup = clipboardDocuments()->writeDashboard(*shown->runtime());
   if (const QString& error = shown->runtime()->lastSerialiserError(); markup.isNull() && !error.isNull())

@@ -32,7 +32,8 @@ class SarvikClipboard {
   Ref<Container> duplicateContainer(Container& container);
   Ref<Container> duplicateContainer(const QString& markup);   // none when it is no container
   Ref<Container> duplicateContainer(MarkupTemplate& markup);  // for those who need many
-  Ref<StageContainer> duplicateDashboard();                   // the one that is shown; none without one
+  Ref<StageContainer> duplicateDashboard(
+      StageContainer* stage = nullptr);  // else the one that is shown, if any
 
   // Markup as it is after a change that is made to its objects, in a document like the other one.
   QString rewrite(const QString& markup, IKVMLRuntime& other,

@@ -7,7 +7,8 @@
 
 namespace sarvik {
 
-// Who builds the menus that classes ask for by their MxContextMenu.
+// Who builds the menus that classes ask for by their MxContextMenu. Widgets that name none have the
+// plain one.
 class ContextMenuRegistry {
  public:
   // With a class of item renderers, the rows are of that class and may differ in height.
@@ -16,7 +17,8 @@ class ContextMenuRegistry {
   static void add(MxContextMenu kind, Builder builder) { builders()[kind] = std::move(builder); }
   static const Builder* getContextMenuBuilder(const Object* widget) {
     const MxContextMenu* kind = featureOf<MxContextMenu>(widget);
-    const auto found = kind ? builders().find(*kind) : builders().end();
+    if (!kind && !featureOf<DataBinder>(widget)) return nullptr;
+    const auto found = builders().find(kind ? *kind : MxContextMenu::Widget);
     return found == builders().end() ? nullptr : &found->second;
   }
 

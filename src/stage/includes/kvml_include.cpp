@@ -5,8 +5,12 @@
 #include "dashboard/contracts/icomponent_container.h"
 #include "dashboard/metadata/class_features.h"
 #include "dashboard/walks/parent_search.h"
+#include "dashboard/walks/tree_nodes.h"
+#include "docking/geometry/hint_manager.h"
 #include "environment/login/auto_login_manager.h"
 #include "environment/navigation/navigation_manager_adapter.h"
+#include "environment/navigation/synch_manager.h"
+#include "inspector/facade/property_inspector_manager.h"
 #include "kvml/markup/kvml_serializer.h"
 #include "live/ords/ord_utils.h"
 #include "live/ords/relativizable_data_item.h"
@@ -15,6 +19,7 @@
 #include "runtime/settings/settings.h"
 #include "runtime/timing/timer.h"
 #include "stage/stage_container.h"
+#include "toolkit/input/data_drag.h"
 #include "toolkit/visibility.h"
 
 namespace sarvik {
@@ -73,6 +78,8 @@ std::vector<KVMLIncludeStage::Place> documentsAround(const Node& node) {
 KVMLInclude::KVMLInclude() {
   setHorizontalScrollPolicy("off");
   setVerticalScrollPolicy("off");
+  addEventListener("dragEnter"_n, {this, &KVMLInclude::dragEntered});
+  addEventListener("dragDrop"_n, {this, &KVMLInclude::dropped});
 }
 
 void KVMLInclude::createChildren() {
@@ -225,6 +232,27 @@ void KVMLInclude::openKVMLFile() {
     if (self) self->setOrd(ord);
   };
   NavigationManagerAdapter::instance().editor().openOrdBrowser("Open KVML", "kvml", {}, chosen, {}, false);
+}
+
+static QString draggedDashboard(const DragEvent& event) {
+  if (!event.dragSource()) return {};
+  return getNodeOrdFromDragSource(
+      [&](const QString& format) { return event.dragSource()->dataForFormat(format); }, DS_SARVIK_VIEW,
+      [](const QString& label) { return SynchManager::instance().getDocumentOrd(label); });
+}
+
+void KVMLInclude::dragEntered(DragEvent& event) {
+  if (draggedDashboard(event).isEmpty()) return;
+  DataDrag::acceptDragDrop(this);
+  HintManager::instance().setHintposition(this);
+}
+
+void KVMLInclude::dropped(DragEvent& event) {
+  const QString ord = draggedDashboard(event);
+  if (ord.isEmpty()) return;
+  setOrd(ord);
+  IPropertyInspector& inspector = PropertyInspectorManager::instance();
+  inspector.setData(inspector.initialData());
 }
 
 // --- history ---

@@ -13,6 +13,8 @@
 
 namespace sarvik {
 
+class DragEvent;
+
 // Shows another document inside a dashboard, but never one of those that it stands in.
 class KVMLInclude : public Canvas,
                     public virtual IKVMLInclude,
@@ -88,6 +90,8 @@ class KVMLInclude : public Canvas,
   void load();
   void logInToStation(const QString& ord) const;
   void goThroughHistory(int steps);
+  void dragEntered(DragEvent& event);
+  void dropped(DragEvent& event);
 
   Ref<KVMLIncludeStage> stage_;
   Ref<KVMLIncludeOverlay> overlay_;

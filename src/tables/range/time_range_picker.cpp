@@ -8,6 +8,7 @@
 #include "core/numbers.h"
 #include "runtime/objects/list_items.h"
 #include "runtime/texts/type_util.h"
+#include "toolkit/design/design.h"
 
 namespace sarvik {
 
@@ -62,13 +63,6 @@ QString keyChosenIn(const ComboBox& box, std::span<const Choice> choices) {
   return QString::fromLatin1(choices[std::clamp<int>(box.selectedIndex(), 0, choices.size() - 1)].key);
 }
 
-void relabel(ComboBox& box, const Value& labels) {
-  for (int index = 0; index < std::min(box.itemCount(), itemCount(labels.object())); ++index)
-    if (Object* item = box.items()->getItemAt(index).object())
-      item->set("label"_n, itemAt(labels.object(), index));
-  if (box.items()) box.items()->refresh();
-}
-
 QString utcText(Date date) {
   const Calendar at = calendarOf(date, Zone::Utc);
   return QString::asprintf("%04d-%02d-%02dT%02d:%02d:%02d-00:00", at.year, at.month, at.day, at.hour,
@@ -84,6 +78,13 @@ Date dayLessASecondFrom(Date date, int sign) {
 }
 
 }  // namespace
+
+void relabelChoices(ComboBox& box, const Value& labels) {
+  for (int index = 0; index < std::min(box.itemCount(), itemCount(labels.object())); ++index)
+    if (Object* item = box.items()->getItemAt(index).object())
+      item->set("label"_n, itemAt(labels.object(), index));
+  if (box.items()) box.items()->refresh();
+}
 
 SarvikTimeRangePIcker::SarvikTimeRangePIcker() {
   setToolTip("Date Range Interval");
@@ -132,12 +133,27 @@ void SarvikTimeRangePIcker::setControlHeight(double height) {
     control->setHeight(height);
 }
 
+void SarvikTimeRangePIcker::dressForDialog() {
+  setControlHeight(Design::fingerSize);
+  for (Component* field : std::initializer_list<Component*>{rangeSelector_, offsetNumStepper_, offsetUnits_,
+                                                            start_.picker, end_.picker})
+    Design::dressField(*field);
+  for (Component* box : std::initializer_list<Component*>{this, offsetBox_, valueBox_, start_.check->parent(),
+                                                          end_.check->parent()}) {
+    box->setPercentWidth(100);
+    box->setMinWidth(0);
+    static_cast<Container*>(box)->setClipContent(false);
+  }
+  constexpr double checkWidth = 108;
+  for (const End* end : {&start_, &end_}) end->check->setWidth(checkWidth);
+}
+
 void SarvikTimeRangePIcker::setRangesCollectionValue(const Value& labels) {
-  relabel(*rangeSelector_, labels);
+  relabelChoices(*rangeSelector_, labels);
 }
 
 void SarvikTimeRangePIcker::setOffsetUnitsCollectionValue(const Value& labels) {
-  relabel(*offsetUnits_, labels);
+  relabelChoices(*offsetUnits_, labels);
 }
 
 // --- the expression ---

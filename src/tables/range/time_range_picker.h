@@ -1,8 +1,8 @@
 #pragma once
 
-#include "tables/range/time_picker.h"
 #include "toolkit/controls/buttons/check_box.h"
 #include "toolkit/controls/containers/box.h"
+#include "toolkit/dates/time_picker.h"
 #include "toolkit/skinned/kv_skined_combo_box.h"
 #include "toolkit/sliders/numeric_stepper.h"
 
@@ -20,6 +20,7 @@ class SarvikTimeRangePIcker : public Box {
   QString value() const;
   void setValue(const QString& expression);  // one of another form changes nothing
   void setControlHeight(double height);      // for fingers
+  void dressForDialog();
 
   // Other labels, by position.
   void setRangesCollectionValue(const Value& labels);
@@ -59,5 +60,7 @@ class SarvikTimeRangePIcker : public Box {
   Ref<Box> valueBox_ = make<Box>();
   End start_, end_;
 };
+
+void relabelChoices(ComboBox& box, const Value& labels);  // its records, by position
 
 }  // namespace sarvik

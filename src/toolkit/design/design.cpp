@@ -48,6 +48,7 @@ void defineTexts() {
   define("title", {{"fontSize"_n, titleFont}}, "heading");
   define("caption", {{"color"_n, muted}, {"fontSize"_n, smallFont}, {"fontWeight"_n, "bold"}});
   define("hint", {{"color"_n, muted}, {"fontSize"_n, smallFont}});
+  define("warning", {{"color"_n, danger}}, "hint");
   define("navigationInput", {{"color"_n, ink},
                              {"disabledColor"_n, muted},
                              {"fontSize"_n, bodyFont},
@@ -62,7 +63,36 @@ void defineTexts() {
                              {"verticalScrollBarStyleName"_n, "slimScrollBar"}});
 }
 
+void defineFields() {
+  define("dialogField",
+         {{"fillColors"_n, make<List>(std::vector<Value>{surface, surface})},
+          {"fillAlphas"_n, make<List>(std::vector<Value>{1, 1})},
+          {"highlightAlphas"_n, make<List>(std::vector<Value>{0, 0})},
+          {"paddingTop"_n, 0},
+          {"paddingBottom"_n, 0}},
+         "navigationInput");
+  define("fieldButton", {{"paddingLeft"_n, 0}, {"paddingRight"_n, 0}}, "quietButton");
+}
+
+void defineCalendar() {
+  define("monthTitle", {{"fontSize"_n, bodyFont}, {"textAlign"_n, "center"}}, "heading");
+  define("monthTurner", {{"fontSize"_n, headingFont}}, "fieldButton");
+  define("weekday", {{"textAlign"_n, "center"}}, "hint");
+  const Styles narrow = {{"paddingLeft"_n, 0}, {"paddingRight"_n, 0}};
+  defineButton("day", ink, {{"fontWeight"_n, "normal"}});
+  defineButton("today", accent, {{"borderThickness"_n, 1}, {"borderColor"_n, accent}});
+  defineButton("chosenDay", surface, {{"backgroundColor"_n, accent}});
+  for (const char* name : {"day", "today", "chosenDay"}) define(name, narrow);
+  define("dayOfOtherMonth", {{"color"_n, outline}}, "day");
+}
+
 void defineLists() {
+  define("dialogMenu", {{"color"_n, ink},
+                        {"fontSize"_n, bodyFont},
+                        {"fontWeight"_n, "normal"},
+                        {"disabledColor"_n, outline},
+                        {"borderColor"_n, hairline},
+                        {"dropShadowEnabled"_n, true}});
   define("slimScrollBar", {{"thickness"_n, 12},
                            {"trackSkin"_n, nullptr},
                            {"upArrowSkin"_n, nullptr},
@@ -103,6 +133,28 @@ void defineWindows() {
                            {"paddingRight"_n, margin},
                            {"paddingTop"_n, gap},
                            {"paddingBottom"_n, gap}});
+  define("dropDownPanel", {{"color"_n, ink},
+                           {"fontSize"_n, bodyFont},
+                           {"backgroundColor"_n, surface},
+                           {"borderStyle"_n, "solid"},
+                           {"borderColor"_n, hairline},
+                           {"cornerRadius"_n, radius},
+                           {"dropShadowEnabled"_n, true},
+                           {"verticalGap"_n, 8},
+                           {"verticalScrollBarStyleName"_n, "slimScrollBar"},
+                           {"paddingLeft"_n, 8},
+                           {"paddingRight"_n, 8},
+                           {"paddingTop"_n, 8},
+                           {"paddingBottom"_n, 8}});
+  define("dialogTabs", {{"borderStyle"_n, "none"},
+                        {"tabHeight"_n, fingerSize - 4},
+                        {"tabWidth"_n, 96},
+                        {"paddingTop"_n, 6},
+                        {"horizontalGap"_n, 0},
+                        {"tabStyleName"_n, "dialogTab"},
+                        {"selectedTabTextStyleName"_n, "chosenDialogTab"}});
+  define("dialogTab", {{"textSelectedColor"_n, accent}}, "quietButton");
+  define("chosenDialogTab", {{"color"_n, accent}, {"fontWeight"_n, "bold"}});
   define("toast", {{"color"_n, ink},
                    {"fontSize"_n, smallFont},
                    {"borderColor"_n, hairline},
@@ -121,6 +173,8 @@ void defineWindows() {
 void install() {
   defineButtons();
   defineTexts();
+  defineFields();
+  defineCalendar();
   defineLists();
   defineWindows();
 }
@@ -139,6 +193,13 @@ void pad(Component& component, Edges paddings) {
   component.setStyle("paddingTop"_n, paddings.top);
   component.setStyle("paddingRight"_n, paddings.right);
   component.setStyle("paddingBottom"_n, paddings.bottom);
+}
+
+void dressField(Component& field) {
+  field.setStyleName("dialogField");
+  field.setHeight(fingerSize);
+  field.setPercentWidth(100);
+  field.setMinWidth(0);
 }
 
 Ref<Button> button(const QString& label, const QString& styleName, const Listener& clicked) {

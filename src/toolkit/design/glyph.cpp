@@ -73,6 +73,11 @@ QPainterPath outlineOf(Glyph glyph) {
       path.arcTo(QRectF(8, 3.5, 8, 8), 180, -180);
       path.lineTo(16, 10.5);
       break;
+    case Glyph::Calendar:
+      path.addRoundedRect(QRectF(4, 5.5, 16, 15), 2, 2);
+      line({{4, 10.5}, {20, 10.5}});
+      for (double x : {8.5, 15.5}) line({{x, 3}, {x, 7}});
+      break;
     case Glyph::Bold:
       line({{12.5, 12}, {7, 12}, {7, 4.5}, {12, 4.5}});
       path.cubicTo(17.5, 4.5, 17.5, 12, 12.5, 12);
@@ -123,7 +128,7 @@ class GlyphView : public Component {
   void updateDisplay(QSizeF size) override {
     const double scale = std::min(size.width(), size.height()) / glyphGrid;
     drawing().clear();
-    drawing().lineStyle(2 * scale, color("color"_n));
+    drawing().lineStyle(2 * scale, color(!parent() || parent()->enabled() ? "color"_n : "disabledColor"_n));
     drawing().path(QTransform::fromScale(scale, scale).map(outlineOf(glyph_)));
     drawing().noLine();
   }

@@ -27,7 +27,8 @@ enum class Glyph : uint8_t {
   AlignCenter,
   AlignRight,
   Justify,
-  Bullets
+  Bullets,
+  Calendar
 };
 
 // Drawn in its style "color", which it inherits; a square of that side.

@@ -69,6 +69,8 @@ void Pointer::handle(const PointerInput& input) {
     release(nodeAt(input.position));
   else if (input.action == Action::Wheel)
     turnWheel(input);
+  else if (input.action == Action::Menu && !buttonDown_)
+    send("contextMenu"_n, Ref(nodeAt(input.position)));
 }
 
 void Pointer::turnWheel(const PointerInput& input) {

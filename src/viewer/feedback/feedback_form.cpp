@@ -13,11 +13,8 @@
 #include "toolkit/controls/containers/alert.h"
 #include "toolkit/controls/containers/control_bar.h"
 #include "toolkit/design/design.h"
-#include "toolkit/input/input_events.h"
 #include "toolkit/painting/compositing.h"
-#include "toolkit/pop_ups.h"
 #include "toolkit/skinned/b_text_area.h"
-#include "toolkit/stage.h"
 #include "viewer/controls/labeled_mobile_combo.h"
 
 namespace sarvik {
@@ -73,24 +70,18 @@ Ref<SarvikFeedbackForm> SarvikFeedbackForm::showFeedBack(bool writeLive) {
   if (stage) report.markup = writeLive ? stage->runtime()->serialize() : stage->mxml();
 
   const auto form = make<SarvikFeedbackForm>(std::move(report));
-  PopUps::add(form, nullptr, true);
-  PopUps::center(form);
+  form->show();
   form->loadUserInformation();
   (form->name_->text().isEmpty() ? form->name_ : form->subject_)->setFocus();
   return form;
 }
 
-SarvikFeedbackForm::SarvikFeedbackForm(FeedbackReport report) : report_(std::move(report)) {
-  setStyleName("dialog");
+SarvikFeedbackForm::SarvikFeedbackForm(FeedbackReport report)
+    : Dialog("Feedback"), report_(std::move(report)) {
   setStyle("horizontalAlign"_n, "center");
-  setTitle("Feedback");
   setWidth(800);
   setHeight(600);
   setResizable(true);
-  setShowCloseButton(true);
-  setHorizontalScrollPolicy("off");
-  addEventListener("close"_n, {this, &SarvikFeedbackForm::close});
-  addEventListener("keyDown"_n, {this, &SarvikFeedbackForm::keyPressed});
 
   VBox* column = add(make<VBox>());
   column->setPercentWidth(100);
@@ -160,7 +151,7 @@ void SarvikFeedbackForm::addButtons() {
 void SarvikFeedbackForm::updateDisplay(QSizeF size) {
   constexpr double roomForTwoFields = 600;
   sender_->setDirection(size.width() < roomForTwoFields ? "vertical" : "horizontal");
-  TitleWindow::updateDisplay(size);
+  Dialog::updateDisplay(size);
 }
 
 void SarvikFeedbackForm::fillWindow() {
@@ -186,18 +177,6 @@ void SarvikFeedbackForm::loadUserInformation() {
 }
 
 // --- its end ---
-
-void SarvikFeedbackForm::keyPressed(KeyboardEvent& event) {
-  if (event.isDefaultPrevented() || (event.keyCode() != KeyCode::Escape && event.keyCode() != KeyCode::Back))
-    return;
-  event.preventDefault();
-  close();
-}
-
-void SarvikFeedbackForm::close() {
-  Stage::instance().setFocus(nullptr);
-  PopUps::remove(this);
-}
 
 FeedbackReport SarvikFeedbackForm::finish() {
   FeedbackReport report = report_;

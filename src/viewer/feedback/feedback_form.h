@@ -2,20 +2,19 @@
 
 #include <QSet>
 
-#include "toolkit/controls/containers/title_window.h"
+#include "toolkit/design/dialog.h"
 #include "viewer/feedback/feedback_report.h"
 
 namespace sarvik {
 
 class Box;
-class KeyboardEvent;
 class LabeledMobileCombo;
 class TextArea;
 class TextInput;
 
 // Asks for a report to the maker, and sends it or saves it as an archive. Name and e-mail address are kept
 // for the next one.
-class SarvikFeedbackForm : public TitleWindow {
+class SarvikFeedbackForm : public Dialog {
  public:
   // Takes a picture and the markup of the dashboard, then opens. `writeLive`: the markup is written anew from
   // what is shown, not taken as it was loaded.
@@ -24,7 +23,6 @@ class SarvikFeedbackForm : public TitleWindow {
   explicit SarvikFeedbackForm(FeedbackReport report);
 
   void fillWindow();
-  void close();
 
  protected:
   void updateDisplay(QSizeF size) override;
@@ -33,7 +31,6 @@ class SarvikFeedbackForm : public TitleWindow {
   void addFields(Container& column);
   void addButtons();
   void loadUserInformation();
-  void keyPressed(KeyboardEvent& event);
   FeedbackReport finish();  // closes, and returns what was entered
   void sendFeedback();
   void saveFeedback();

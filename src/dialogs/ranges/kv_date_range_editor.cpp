@@ -1,0 +1,83 @@
+#include "dialogs/ranges/kv_date_range_editor.h"
+
+#include "dashboard/metadata/class_features.h"
+#include "docking/geometry/dock_helper.h"
+#include "runtime/dates/date_converter.h"
+#include "toolkit/pop_ups.h"
+#include "toolkit/stage.h"
+
+namespace sarvik {
+
+KV_REGISTER(KvDateRangeEditor, KvTextIndicator, "com.tolvane.sarvik.components")
+    .element("components", "KvDateRangeEditor")
+    .feature(DataBinder{.defaultStringProperty = "value", .acceptedDataType = DataType::RealTime})
+    .feature(InspectableClass{})
+    .feature(KvComponentEvents{{"change", "prev", "next"}})
+    .property("text", &KvDateRangeEditor::text, &KvDateRangeEditor::setText)
+    .bindingOnly()
+    .property("value", &KvDateRangeEditor::value, &KvDateRangeEditor::setValue)
+    .everyWrite()
+    .property("prev", &KvDateRangeEditor::prev, &KvDateRangeEditor::setPrev)
+    .bindingOnly()
+    .property("next", &KvDateRangeEditor::next, &KvDateRangeEditor::setNext)
+    .bindingOnly()
+    .member("prevValue")
+    .bindingOnly()
+    .member("nextValue")
+    .bindingOnly()
+    .member("valueSkyspark")
+    .bindingOnly()
+    .member("valueNiagara")
+    .bindingOnly()
+    .event("change")
+    .event("prev")
+    .event("next");
+
+KvDateRangeEditor::KvDateRangeEditor() {
+  setValue("today");
+  addEventListener("mouseDown"_n, {this, &KvDateRangeEditor::openDropDown});
+  addEventListener("removedFromStage"_n, {this, &KvDateRangeEditor::closeDropDown});
+}
+
+void KvDateRangeEditor::setValue(const QString& given) {
+  const QString expression = given.isNull() ? "" : given;
+  const QString old = std::exchange(value_, expression);
+  const DateRangeUtil& ranges = DateRangeUtil::instance();
+  setText(ranges.getDisplayString(expression));
+  setPrevValue(ranges.getPrevRange(expression));
+  setNextValue(ranges.getNextRange(expression));
+  setValueSkyspark(ranges.convertToSkysparkDate(expression));
+  setValueNiagara(SarvikDateConverter::toRazorudTimeRange(expression));
+  if (old != expression) announce("value"_n, old, expression);
+  dispatch("change"_n);
+}
+
+void KvDateRangeEditor::trigger(bool& flag, bool value, Name name, Step step) {
+  const Ref<KvDateRangeEditor> kept = this;
+  assign(flag, value, name, [&] {
+    if (!value) return;
+    callLater([this, &flag, name] { assign(flag, false, name); });
+    setValue((DateRangeUtil::instance().*step)(value_));
+    dispatch(name);
+  });
+}
+
+void KvDateRangeEditor::openDropDown() {
+  if (!parent() || !stage() || PopUps::isShown(dropDown_)) return;
+  if (!dropDown_) {
+    dropDown_ = make<DateRangePopup>();
+    dropDown_->addEventListener("change"_n,
+                                Listener(this, [this](Event&) { setValue(dropDown_->getValue()); }));
+  }
+  const bool shown[] = {showDay_, showWeek_, showMonth_, showYear_, showRange_, showFullTime_, showRelative_};
+  std::vector<DateRangePicker::Kind> offered;
+  for (size_t kind = 0; kind < std::size(shown); ++kind)
+    if (shown[kind]) offered.push_back(DateRangePicker::Kind(kind));
+  dropDown_->open(value_, offered, DockHelper::getRect(*parent(), *stage()));
+}
+
+void KvDateRangeEditor::closeDropDown() {
+  if (dropDown_) dropDown_->close();
+}
+
+}  // namespace sarvik

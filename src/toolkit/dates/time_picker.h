@@ -1,0 +1,20 @@
+#pragma once
+
+#include "toolkit/dates/date_field.h"
+
+namespace sarvik {
+
+// A day with a time: "2026-03-04 10:00:00", typed also without seconds or without time. Below the calendar
+// stand the hour and the minute.
+class TimePicker : public DateField {
+  KV_OBJECT(TimePicker)
+
+ protected:
+  QString pattern() const override { return QStringLiteral("yyyy-MM-dd HH:mm:ss"); }
+  void fillDropDown(Container& panel, MonthView& month) override;
+
+ private:
+  void addStepper(Container& line, MonthView& month, int Calendar::*field, int most);
+};
+
+}  // namespace sarvik

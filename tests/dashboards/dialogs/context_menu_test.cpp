@@ -1,0 +1,170 @@
+#include "canvas/wrapper/component_container.h"
+#include "dashboard/walks/tree_walk.h"
+#include "dashboards/dialogs/dialog_test.h"
+#include "dialogs/ranges/date_range_options.h"
+#include "docking/looks/tool_button.h"
+#include "docking/panels/closable_panel.h"
+#include "live/definitions/numeric_data_definition.h"
+#include "live/values/value_series.h"
+#include "platform/clipboard.h"
+#include "toolkit/charts/base/chart_base.h"
+
+namespace sarvik {
+
+namespace {
+
+struct ContextMenus : DialogTest {
+  void rightClick(QPointF place) {
+    Display::instance().pointer({.action = PointerInput::Action::Menu, .position = place});
+    wait(100);
+  }
+  SarvikDateRangeOptions& options() { return popUp<SarvikDateRangeOptions>(); }
+  void update() {
+    touchOn(options().updateButton());
+    wait(1000);
+  }
+  QString settingsOf(const QString& id) const {
+    const auto& history = find<SarvikValueSeries>(id);
+    return history.dateRange() + u' ' + history.interval() + u' ' + history.rollup();
+  }
+};
+
+TEST_F(ContextMenus, AChartsRangeIsChangedFromItsMenu) {
+  hold("air");
+  EXPECT_TRUE(
+      labelsOf(popUp<Menu>()).endsWith("||Reorder Series|Date Range (All Series)||Supply air|Outdoor air"));
+  pick("Date Range (All Series)");
+  pick(*options().timeRangePicker().rangeSelector(), "Last Week");
+  update();
+  EXPECT_FALSE(shown<Component>());
+  EXPECT_EQ(settingsOf("outdoorAir"), "lastWeek fifteenMinutes avg") << "what was not touched stays";
+  EXPECT_NEAR(read("supplyAir.series.length").toNumber(), 7 * 96, 5);
+
+  hold("air");
+  pick("Supply air");
+  pick("Date Range");
+  EXPECT_EQ(options().timeRangePicker().value(), "lastWeek");
+  pick(options().intervalPicker().selector(), "1 Day");
+  pick(options().rollupPicker().selector(), "Maximum");
+  update();
+  EXPECT_EQ(settingsOf("supplyAir"), "lastWeek oneDay max");
+  EXPECT_EQ(settingsOf("outdoorAir"), "lastWeek fifteenMinutes avg");
+}
+
+TEST_F(ContextMenus, DatesArePickedFromACalendarOnAPhone) {
+  resize({400, 800});
+  host.setTime(1'700'000'000'000);
+  find<SarvikValueSeries>("supplyAir").setDateRange("2023/3/8");
+  make<SarvikDateRangeOptions>(&find<Object>("supplyAir"))->show();
+  wait(100);
+  TimePicker& start = *options().timeRangePicker().fromTimePicker();
+  EXPECT_TRUE(isOnScreen(start));
+  touchOn(start.calendarButton());
+  EXPECT_TRUE(isOnScreen(*start.dropDown()));
+  for (const Ref<Node>& part : start.dropDown()->children().content.front()->children().above)
+    if (const auto* day = dynamic_cast<Button*>(part.get()); day && day->label() == u"2") {
+      touchOn(*day);
+      break;
+    }
+  EXPECT_EQ(start.textInput().text(), "2023-03-02 00:00:00");
+  press(KeyCode::Escape);
+  EXPECT_FALSE(start.dropDown());
+  update();
+  EXPECT_NEAR(read("supplyAir.series.length").toNumber(), 7 * 96, 5);
+}
+
+TEST_F(ContextMenus, ASeriesIsDeleted) {
+  rightClick(centerOf(find("air")));
+  pick("Outdoor air");
+  pick("Delete Series");
+  EXPECT_EQ(find<ChartBase>("air").allSeries().size(), 1u);
+  rightClick(centerOf(find("air")));
+  EXPECT_FALSE(labelsOf(popUp<Menu>()).contains("Reorder"));
+  Menu::closeAllMenus();
+}
+
+TEST_F(ContextMenus, ADockedPieOffersItsValuesFromThePanelsButton) {
+  show(document(
+      R"(<dockable:DockablePanel id="dock" width="100%" height="100%" isMainPanel="true" showMenuButton="true">
+    <dockable:DockableTabNavigator width="100%" height="100%">
+      <components:SarvikComponentContainer id="box" label="Valves" width="100%" height="100%">
+        <components:KvPieChart width="100%" height="100%"/>
+      </components:SarvikComponentContainer>
+    </dockable:DockableTabNavigator>
+    <components:VirtualSarvikContainer id="dashboardPropertyBox" allowContextMenuInViewer="true"/></dockable:DockablePanel>)"));
+  for (const QString name : {"Cooling", "Heating"}) {
+    const auto point = make<SarvikNumericDataDefinition>();
+    point->setHost(host.address());
+    point->setNavOrd("slot:/AHU1");
+    point->setData("slot:/AHU1/" + name + "Valve");
+    const auto value = make<SarvikValue>();
+    value->setDataDefinition(point);
+    wait(500);
+    find<SarvikComponentContainer>("box").addSarvikValueBinding(value);
+    value->setAssignedDisplayName(name);
+  }
+  wait(500);
+  const auto openMenu = [this] {
+    tap(QPointF(600, 16));  // the buttons come with a touch of the title
+    wait(500);
+    touchOn(find<ClosablePanel>("dock").menuButton());
+  };
+  const auto pickOfValue = [&](const char* name, const char* command) {
+    openMenu();
+    for (const char* label : {"Series", name, command}) pick(label);
+  };
+  pickOfValue("Heating", "Date Range");
+  EXPECT_FALSE(options().intervalPicker().parent()->visible());
+  press(KeyCode::Escape);
+  pickOfValue("Cooling", "Delete");
+  openMenu();
+  EXPECT_TRUE(labelsOf(popUp<Menu>()).contains("||Print||Set|Override|Auto|Date Range (All Series)"));
+  pick("Series");
+  EXPECT_EQ(labelsOf(popUp<Menu>()), "Heating");
+  Menu::closeAllMenus();
+
+  openMenu();
+  pick("Replace By");
+  pick("Chart - Column");
+  wait(1500);
+  EXPECT_EQ(traverseAllChildren<ChartBase>(&stage()).at(0)->classInfo().shortName(), "KvColumnChart");
+}
+
+TEST_F(ContextMenus, OpenOnlyWhereAllowedAndWhenTheFingerStays) {
+  const QPointF place = centerOf(find("air"));
+  touch(TouchPoint::State::Pressed, place);
+  wait(300);
+  touch(TouchPoint::State::Moved, place + QPointF(0, 20));
+  wait(1000);
+  touch(TouchPoint::State::Released, place);
+  EXPECT_FALSE(shown<Menu>());
+
+  stage().setAllowContextMenuInViewer(false);
+  hold("air");
+  EXPECT_FALSE(shown<Menu>());
+  rightClick(place);
+  EXPECT_FALSE(shown<Menu>());
+}
+
+TEST_F(ContextMenus, ADashboardHasItsOwnCommands) {
+  rightClick({10, 10});
+  EXPECT_EQ(labelsOf(popUp<Menu>()),
+            "Duplicate dashboard|Reload dashboard|Copy URL link||Close|Close Others|Close All");
+  pick("Reload dashboard");
+  EXPECT_TRUE(shown<Menu>()) << "it is disabled without a file";
+
+  stage().setFile("file:!kvml/set-points.kvml");
+  setClipboardText("before");
+  rightClick({10, 10});
+  pick("Copy URL link");
+  EXPECT_EQ(clipboardText(), stage().getURLLink());
+  find<Object>("day").set("value"_n, "lastYear");
+  rightClick({10, 10});
+  pick("Reload dashboard");
+  wait(1000);
+  EXPECT_EQ(read("day.value").toText(), "yesterday");
+}
+
+}  // namespace
+
+}  // namespace sarvik

@@ -1,0 +1,171 @@
+#include "dashboards/dialogs/dialog_test.h"
+#include "dashboards/hosts_are_stations.h"
+#include "dialogs/points/data_action_menu.h"
+#include "environment/notifications/notification_item.h"
+
+namespace sarvik {
+
+namespace {
+
+struct PointActions : DialogTest {
+  void enter(const QString& text) {
+    TextInput& input = *popUp<SarvikDataActionDlg>().parameter().textInput();
+    touchOn(input);
+    input.selectAll();
+    type(text);
+  }
+  void invoke() {
+    touchOn(popUp<SarvikDataActionDlg>().invokeButton());
+    wait(200);
+  }
+  bool reads(const QString& id, const QString& text) {
+    return waitUntil([&] { return read(id + ".text").toText().startsWith(text); });
+  }
+  // A button "go" that runs the action.
+  void showAction(const QString& action) {
+    show(
+        storedDashboard(QString(R"(<components:SarvikComponentContainer x="20" y="20" width="200" height="60">
+      <components:sarvikBehaviors><datatypes:SarvikBehaviorCollection><datatypes:SarvikBehavior id="behavior" event="click">
+        <datatypes:action>%1</datatypes:action>
+      </datatypes:SarvikBehavior></datatypes:SarvikBehaviorCollection></components:sarvikBehaviors>
+      <components:KvButton id="go" width="200" height="60"/></components:SarvikComponentContainer>)")
+                            .arg(action)));
+    wait(500);
+  }
+  static QString dataAction(const QString& point, const QString& attributes, const QString& action) {
+    return QString(R"(<datatypes:DataActionAction id="act" %2>
+      <datatypes:dataDefinition><datatypes:SarvikNumericDataDefinition navOrd="slot:/AHU1" data="slot:/AHU1/%1"/></datatypes:dataDefinition>
+      <datatypes:action><datatypes:SarvikDataAction %3/></datatypes:action></datatypes:DataActionAction>)")
+        .arg(point, attributes, action);
+  }
+};
+struct StationActions : HostsAreStations, PointActions {};
+
+TEST_F(PointActions, ASetPointIsWrittenByFingerAndComesBack) {
+  tap("setpoint");
+  EXPECT_EQ(labelsOf(popUp<SarvikDataActionMenu>()), "Set|Override|Auto");
+  pick("Set");
+  wait(200);
+  EXPECT_EQ(popUp<SarvikDataActionDlg>().parameter().value().toNumber(), 16);
+  enter("17.5");
+  invoke();
+  EXPECT_EQ(host.value("/AHU1/SupplySetpoint").toDouble(), 17.5);
+  EXPECT_FALSE(shown<Component>());
+  EXPECT_TRUE(reads("setpointReading", "17.5"));
+
+  for (const auto& [tile, state] : {std::pair<QString, QString>{"fan", "Off"}, {"mode", "Night purge"}}) {
+    tap(tile);
+    pick("Set");
+    pick(*popUp<SarvikDataActionDlg>().parameter().choices(), state);
+    invoke();
+    EXPECT_TRUE(reads(tile + "Reading", state));
+  }
+}
+
+TEST_F(PointActions, AWriteThatFailsSaysSoAndKeepsWhatWasEntered) {
+  resize({400, 800});
+  wait(200);
+  hold("setpointReading");
+  EXPECT_FALSE(shown<SarvikDataActionMenu>()) << "the hold was no tap";
+  pick("Set");
+  SarvikDataActionDlg& dialog = popUp<SarvikDataActionDlg>();
+  enter("warm");
+  invoke();
+  EXPECT_EQ(host.methods("Invoke"), 0);
+  EXPECT_TRUE(dialog.message().contains("number"));
+
+  host.setTrouble({.kind = host::Trouble::Kind::Status, .containing = "Invoke"});
+  enter("30");
+  invoke();
+  EXPECT_TRUE(dialog.message().contains("not confirmed"));
+  EXPECT_TRUE(isOnScreen(dialog));
+  EXPECT_EQ(dialog.parameter().value().toText(), "30");
+  EXPECT_EQ(read("setpointValue.rawValue").toNumber(), 16);
+
+  host.clearTrouble();
+  wait(6000);
+  invoke();
+  EXPECT_FALSE(shown<SarvikDataActionDlg>());
+  EXPECT_EQ(read("setpointValue.rawValue").toNumber(), 30);
+}
+
+TEST_F(PointActions, TheMenuStaysOnTheScreenAndClosesWithItsDashboard) {
+  resize({400, 800});
+  wait(200);
+  tap("mode");
+  EXPECT_TRUE(isOnScreen(popUp<SarvikDataActionMenu>()));
+  pick("Auto");
+  EXPECT_TRUE(isOnScreen(popUp<SarvikDataActionSubMenu>()));
+  tap(QPointF(5, 5));
+  EXPECT_FALSE(shown<Component>());
+
+  tap("mode");
+  pick("Set");
+  EXPECT_EQ(clear(), QStringList());
+  EXPECT_FALSE(shown<Component>());
+  EXPECT_EQ(host.methods("Invoke"), 0);
+}
+
+TEST_F(StationActions, AnOverrideEndsAfterItsDuration) {
+  host.setTime(1'700'000'000'000);
+  tap("setpoint");
+  pick("Override");
+  enter("12");
+  pick(popUp<SarvikDataActionDlg>().duration(), "1 Hour");
+  invoke();
+  EXPECT_EQ(host.value("/AHU1/SupplySetpoint").toDouble(), 12);
+  host.setTime(1'700'000'000'000 + 3'601'000);
+  EXPECT_EQ(host.value("/AHU1/SupplySetpoint").toDouble(), 16);
+}
+
+TEST_F(PointActions, AChosenActionIsSentWithItsParameter) {
+  const struct {
+    const char *point, *attributes, *action, *sent;  // nothing is sent without `sent`
+  } cases[] = {{"SupplySetpoint", R"(paremeter="12|on")", R"(name="Set" parameterType="numeric")",
+                "<parameter>12|on</parameter>"},
+               {"SupplySetpoint", R"(paremeter="12|on")", R"(name="Set" parameterType="numeric|string")",
+                "<parameter>12</parameter><parameter>on</parameter>"},
+               {"SupplyFan", R"(paremeter="")", R"(name="Set" parameterType="boolean")",
+                "<parameter>false</parameter>"},
+               {"SupplyFan", "", R"(name="Auto")", "<action>Auto</action></Method>"},
+               {"SupplyFan", "", R"(name="Explode")", nullptr},
+               {"SupplyFan", "", R"(name="Set" parameterType="boolean")", nullptr}};
+  for (const auto& [point, attributes, action, sent] : cases) {
+    SCOPED_TRACE(action);
+    showAction(dataAction(point, attributes, action));
+    show(save());
+    wait(500);
+    host.resetCounts();
+    tap("go");
+    wait(200);
+    EXPECT_EQ(host.methods("Invoke"), sent ? 1 : 0);
+    if (sent)
+      EXPECT_TRUE(std::ranges::any_of(
+          host.log(), [sent = sent](const auto& request) { return request.body.contains(sent); }));
+  }
+  EXPECT_EQ(labelsOf(popUp<SarvikDataActionMenu>()), "Set") << "without a parameter the user is asked";
+}
+
+TEST_F(PointActions, AnotherDataOrdIsAnotherPoint) {
+  showAction(dataAction("SupplySetpoint", R"(paremeter="7")", R"(name="Set" parameterType="numeric")"));
+  find<Object>("act").set("dataOrd"_n, "slot:/Floors/Floor07/Room0703/Setpoint");
+  wait(500);
+  tap("go");
+  wait(200);
+  EXPECT_EQ(host.value("/Floors/Floor07/Room0703/Setpoint").toDouble(), 7);
+  EXPECT_EQ(host.value("/AHU1/SupplySetpoint").toDouble(), 16);
+}
+
+TEST_F(StationActions, ABatchTriesEveryLine) {
+  showAction(
+      R"(<datatypes:BatchDataAction action="Set" parameter="19" ords="slot:/AHU1,slot:/AHU1/SupplySetpoint,more&#13;&#10;slot:/No/Where&#10;slot:/Floors/Floor07/Room0703/Setpoint"/>)");
+  tap("go");
+  wait(200);
+  EXPECT_EQ(host.methods("invoke"), 3);
+  for (const char* point : {"/AHU1/SupplySetpoint", "/Floors/Floor07/Room0703/Setpoint"})
+    EXPECT_EQ(host.value(point).toDouble(), 19);
+}
+
+}  // namespace
+
+}  // namespace sarvik
