@@ -85,19 +85,25 @@ void DateField::fillDropDown(Container&, MonthView& month) {
                          }));
 }
 
+double DateField::buttonWidth() const {
+  constexpr double aroundGlyph = 26;
+  return aroundGlyph + 2 * number("paddingLeft"_n);
+}
+
 void DateField::measure() {
   constexpr double frame = 8;
   const double height = explicitHeight() > 0 ? explicitHeight() : input_->preferredHeight();
   const QString widest = formatDate({0}, pattern(), Zone::Utc, "en_US");
-  setMeasured(measureLine(widest, TextFormat::of(*this)).width + frame + number("paddingLeft"_n) + height,
-              height);
+  setMeasured(
+      measureLine(widest, TextFormat::of(*this)).width + frame + number("paddingLeft"_n) + buttonWidth(),
+      height);
 }
 
 void DateField::updateDisplay(QSizeF size) {
   Component::updateDisplay(size);
   input_->setActualSize(size.width(), size.height());
-  button_->setActualSize(size.height(), size.height());
-  button_->move(size.width() - size.height(), 0);
+  button_->setActualSize(buttonWidth(), size.height());
+  button_->move(size.width() - buttonWidth(), 0);
 }
 
 }  // namespace sarvik

@@ -33,6 +33,7 @@ class DateField : public Component {
   void enter(Date date);                                          // as the user does
 
  private:
+  double buttonWidth() const;
   void showDate();
   void takeTyped();
 
