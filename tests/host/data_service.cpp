@@ -6,7 +6,7 @@ namespace sarvik::host {
 
 std::optional<Response> DataService::answer(const Request& request) {
   if (request.path == "/session.php") return openSession(request);
-  if (request.path == "/data.php") return answerMethods(request);
+  if (request.path == "/data.php" || request.path == "/schedule.php") return answerMethods(request);
   if (request.path == "/db.php") return answerDatabase(request);
   return std::nullopt;
 }
@@ -43,6 +43,7 @@ Response DataService::answerMethods(const Request& request) {
 
 QByteArray DataService::answerMethod(const Element& method) {
   const QString name = method.attribute("name");
+  if (name.contains("Schedule")) return site_.schedules.answer(method);
   Users& users = site_.users;
   if (name == "GetUser") return users.record(method.value("user"));
   if (name == "ListUsers") {

@@ -4,6 +4,7 @@
 #include "host/building.h"
 #include "host/files.h"
 #include "host/http_message.h"
+#include "host/schedules.h"
 #include "host/users.h"
 
 namespace sarvik::host {
@@ -21,6 +22,7 @@ struct Site {
   Users users;
   Files files;
   Alarms alarms;
+  Schedules schedules;
   QMap<QString, int> methods;  // how often each was asked for
 };
 

@@ -170,6 +170,23 @@ void PhpDataApi::showRefusal() const {
   alertAndLeave(QStringLiteral("Authentication Failed"), indexUrl_);
 }
 
+// --- schedules ---
+
+void PhpDataApi::scheduleRequest(std::function<void(const Ref<Xml>&)> reply, const Ref<Xml>& method,
+                                 HttpRequest::Purpose purpose) {
+  const auto envelope = make<Xml>("OrvaltRequest");
+  envelope->setAttribute("session", randomFraction()).add(method);
+  send({.address = scheduleUrl_,
+        .method = HttpRequest::Method::Post,
+        .body = envelope->toMarkup().toUtf8(),
+        .redirects = HttpRequest::Redirects::SameOrigin,
+        .purpose = purpose},
+       [reply = std::move(reply)](const HttpResponse& response) {
+         const XmlView root = response.isSuccess() ? XmlView::parse(response.body) : XmlView();
+         respond(reply, root ? root.toXml() : nullptr);
+       });
+}
+
 // --- databases ---
 
 void PhpDataApi::loadDbs() {

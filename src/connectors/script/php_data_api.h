@@ -16,6 +16,9 @@ class PhpDataApi : public PhpSarvikApi, public ISqlApi {
 
   void openSession() override;
   const QString& scheduleUrl() const { return scheduleUrl_; }  // null when the host keeps no schedules
+  // One method to that address; the session's cookie goes along. The reply is the root, none after a failure.
+  void scheduleRequest(std::function<void(const Ref<Xml>&)> reply, const Ref<Xml>& method,
+                       HttpRequest::Purpose purpose);
 
   // Questions of others travel with those of the connector. User questions are not asked where the host's
   // configuration names its only user.

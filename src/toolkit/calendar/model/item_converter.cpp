@@ -64,7 +64,8 @@ Ref<List> ItemConverter::intervalVariants(ItemDraft::Repeat repeat) {
   auto variants = make<List>();
   const QString unit = repetitions[repeat].unit;
   for (int interval = 1; !unit.isEmpty() && interval <= longestInterval; ++interval)
-    variants->add(variant(QStringLiteral("%1 %2%3").arg(interval).arg(unit, interval > 1 ? "s" : ""), interval));
+    variants->add(
+        variant(QStringLiteral("%1 %2%3").arg(interval).arg(unit, interval > 1 ? "s" : ""), interval));
   return variants;
 }
 

@@ -11,7 +11,9 @@ struct Period {
   Date start{NAN}, end{NAN};
 
   double duration() const { return end.time - start.time; }
-  bool overlaps(const Period& other) const { return start.time < other.end.time && other.start.time < end.time; }
+  bool overlaps(const Period& other) const {
+    return start.time < other.end.time && other.start.time < end.time;
+  }
 };
 
 constexpr int minutesOfDay = 24 * 60, daysOfAWeek = 7;

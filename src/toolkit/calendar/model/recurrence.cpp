@@ -53,12 +53,14 @@ bool isReadable(const QString& rule) {
 }
 
 std::vector<Period> periods(const Period& first, const QString& text, const Period& within) {
-  if (!isInCalendar(first.start) || !isInCalendar(first.end) || first.start.time >= within.end.time) return {};
+  if (!isInCalendar(first.start) || !isInCalendar(first.end) || first.start.time >= within.end.time)
+    return {};
   std::optional<icalrecurrencetype> rule = text.isEmpty() ? std::nullopt : parsed(text);
   if (!rule) return first.overlaps(within) ? std::vector{first} : std::vector<Period>();
 
   // An end also stops the search for a day that never comes.
-  const bool endsEarlier = !icaltime_is_null_time(rule->until) && instantOf(rule->until).time < within.end.time;
+  const bool endsEarlier =
+      !icaltime_is_null_time(rule->until) && instantOf(rule->until).time < within.end.time;
   rule->until = onTheClock(endsEarlier ? instantOf(rule->until) : within.end);
   const std::unique_ptr<icalrecur_iterator, decltype(&icalrecur_iterator_free)> starts(
       icalrecur_iterator_new(*rule, onTheClock(latestStart(*rule, first, within))), icalrecur_iterator_free);

@@ -11,8 +11,9 @@ KV_REGISTER(CalendarGrid, CalendarSheet, "");
 CalendarGrid::CalendarGrid(CalendarView* view) : view_(view) {
   setDoubleClickEnabled(true);
   addEventListener("mouseDown"_n, Listener(this, [this](Event& event) {
-    if (const auto* pointer = dynamic_cast<PointerEvent*>(&event)) pressPoint_ = pointer->stagePoint;
-  }));
+                     if (const auto* pointer = dynamic_cast<PointerEvent*>(&event))
+                       pressPoint_ = pointer->stagePoint;
+                   }));
   for (Name type : {"click"_n, "doubleClick"_n}) addEventListener(type, {this, &CalendarGrid::clicked});
 }
 
@@ -28,7 +29,8 @@ void CalendarGrid::updateDisplay(QSizeF size) {
   for (; renderers_.size() > usedRenderers_; renderers_.pop_back()) removeChrome(renderers_.back());
 }
 
-void CalendarGrid::showEvent(const Occurrence& occurrence, const QRectF& place, const ClassInfo& rendererClass) {
+void CalendarGrid::showEvent(const Occurrence& occurrence, const QRectF& place,
+                             const ClassInfo& rendererClass) {
   if (usedRenderers_ == renderers_.size()) renderers_.emplace_back();
   Ref<EventRenderer>& renderer = renderers_[usedRenderers_++];
   if (!renderer || &renderer->classInfo() != &rendererClass) {
@@ -64,7 +66,8 @@ void CalendarGrid::tellEditor(CalendarTap tap, PointerEvent& event) {
   tap.target = dynamic_cast<Node*>(event.target());
   const bool isDouble = event.type() == "doubleClick"_n;
   auto handler = isDouble ? &Editor::calendarDoubleClickHandler : &Editor::calendarClickHandler;
-  if (tap.freePeriod) handler = isDouble ? &Editor::spaceRendererDoubleClickHandler : &Editor::spaceRendererClickHandler;
+  if (tap.freePeriod)
+    handler = isDouble ? &Editor::spaceRendererDoubleClickHandler : &Editor::spaceRendererClickHandler;
   if (tap.item) handler = isDouble ? &Editor::rendererDoubleClickHandler : &Editor::rendererClickHandler;
   (editor->*handler)(tap);
 }

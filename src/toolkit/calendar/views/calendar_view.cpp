@@ -15,6 +15,8 @@ KV_REGISTER(CalendarView, CalendarSheet, "")
     .property("firstDayOfWeek", &CalendarView::firstDayOfWeek, &CalendarView::setFirstDayOfWeek)
     .property("minimalDaysInFirstWeek", &CalendarView::minimalDaysInFirstWeek,
               &CalendarView::setMinimalDaysInFirstWeek)
+    .member("itemEditor")
+    .readOnly()
     .method("refresh", &CalendarView::refresh)
     .event("itemAdded")
     .event("itemRemoved")
@@ -33,7 +35,9 @@ void placePart(Component& part, const QRectF& rect) {
 }  // namespace
 
 CalendarView::CalendarView()
-    : firstDayOfWeek_(firstWeekday()), minimalDaysInFirstWeek_(firstDayOfWeek_ == 1 ? 4 : 1), hours_(make<VBox>()) {
+    : firstDayOfWeek_(firstWeekday()),
+      minimalDaysInFirstWeek_(firstDayOfWeek_ == 1 ? 4 : 1),
+      hours_(make<VBox>()) {
   back_ = addButton("", [this] { turn(-1); });
   back_->setIcon(glyphIcon(Glyph::Left));
   forward_ = addButton("", [this] { turn(1); });
@@ -48,9 +52,12 @@ CalendarView::CalendarView()
   hours_->addChild(dayGrid_);
   hours_->setHorizontalScrollPolicy("off");
   hours_->setStyle("verticalScrollBarStyleName"_n, "hiddenScrollBar");
-  hours_->addEventListener("creationComplete"_n, Listener(this, [this](Event&) {
-    hours_->setVerticalScrollPosition(std::round(firstHourInView * DayGrid::hourHeight));
-  }));
+  hours_->addEventListener(
+      "creationComplete"_n, Listener(this, [this](Event&) {
+        hours_->setVerticalScrollPosition(std::round(firstHourInView * DayGrid::hourHeight));
+      }));
+  scrolling_ = watch(hours_, "verticalScrollPosition",
+                     [this](const Value& top) { dayGrid_->setScrolled(top.toNumber()); });
   addChrome(heads_);
   addChrome(hours_);
   addChrome(monthGrid_);
@@ -81,7 +88,8 @@ void CalendarView::setFirstDayOfWeek(int day) {
 }
 
 void CalendarView::setMinimalDaysInFirstWeek(int days) {
-  assign(minimalDaysInFirstWeek_, std::clamp(days, 1, daysOfAWeek), "minimalDaysInFirstWeek"_n, [this] { refresh(); });
+  assign(minimalDaysInFirstWeek_, std::clamp(days, 1, daysOfAWeek), "minimalDaysInFirstWeek"_n,
+         [this] { refresh(); });
 }
 
 void CalendarView::setDayEventRenderer(const ClassInfo& type) {
@@ -104,7 +112,8 @@ void CalendarView::followClock() {
 
 void CalendarView::turn(int pages) {
   const QDate day = shownDay();
-  const Date next = timeOn(form() == CalendarForm::Month ? day.addMonths(pages) : day.addDays(qint64(pages) * dayCount()));
+  const Date next =
+      timeOn(form() == CalendarForm::Month ? day.addMonths(pages) : day.addDays(qint64(pages) * dayCount()));
   if (isInCalendar(next)) setDate(next);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/clock.h"
+#include "core/watch.h"
 #include "toolkit/calendar/model/calendar_data_provider.h"
 #include "toolkit/calendar/views/day_grid.h"
 #include "toolkit/calendar/views/month_grid.h"
@@ -19,8 +20,8 @@ KV_ENUM(CalendarForm, "auto", "day", "week", "month");
 class CalendarView : public CalendarSheet {
   KV_OBJECT(CalendarView)
   KV_MEMBER_THEN(CalendarForm, mode, setMode, refresh, CalendarForm::Automatic)
-  KV_MEMBER_THEN(Date, date, setDate, refresh, Date{unset})          // a day in view; unset: always today
-  KV_MEMBER(Ref<Object>, itemEditor, setItemEditor)                  // an ICalendarItemEditor
+  KV_MEMBER_THEN(Date, date, setDate, refresh, Date{unset})           // a day in view; unset: always today
+  KV_MEMBER(Ref<Object>, itemEditor, setItemEditor)                   // an ICalendarItemEditor
   KV_MEMBER(Ref<CalendarItemSet>, currentItemSet, setCurrentItemSet)  // whose free time can be tapped
 
  public:
@@ -74,6 +75,7 @@ class CalendarView : public CalendarSheet {
   const Ref<DayGrid> dayGrid_ = make<DayGrid>(this);
   const Ref<MonthGrid> monthGrid_ = make<MonthGrid>(this);
   Ref<Container> hours_;
+  Subscription scrolling_;
   PendingCall nextMinute_;
 };
 

@@ -55,7 +55,14 @@ std::optional<QDate> dayUnder(QPointF point, QSizeF size, const CalendarView& vi
 }  // namespace
 
 bool DayGrid::isFree(const Period& period, const CalendarItemSet& set, const CalendarItem* except) {
-  return std::ranges::all_of(set.occurrences(period), [&](const Occurrence& one) { return one.item.get() == except; });
+  return std::ranges::all_of(set.occurrences(period),
+                             [&](const Occurrence& one) { return one.item.get() == except; });
+}
+
+void DayGrid::setScrolled(double distance) {
+  scrolled_ = distance;
+  for (const Ref<EventRenderer>& renderer : renderers())
+    renderer->setHiddenHeight(std::max(0.0, std::min(distance - renderer->y(), renderer->height())));
 }
 
 QRectF DayGrid::column(int day) const {
@@ -70,6 +77,7 @@ void DayGrid::draw(QSizeF size) {
     drawHairline({column(day).x(), 0, 1, size.height()});
     showDay(day, occurrences);
   }
+  setScrolled(scrolled_);
   drawPresent();
 }
 
@@ -117,7 +125,8 @@ void DayGrid::showDay(int day, const std::vector<Occurrence>& occurrences) {
   for (const Card& card : cards) {
     const auto edge = [&](int lane) { return std::round(area.x() + width * lane / card.lanes); };
     const double cardWidth = std::max(1.0, edge(card.lane + 1) - edge(card.lane) - cardGap);
-    showEvent(*card.occurrence, {edge(card.lane) + cardGap, card.top + 1, cardWidth, card.bottom - card.top - 1},
+    showEvent(*card.occurrence,
+              {edge(card.lane) + cardGap, card.top + 1, cardWidth, card.bottom - card.top - 1},
               view()->dayEventRenderer());
   }
 }
@@ -138,7 +147,8 @@ void DayGrid::tapped(QPointF point, PointerEvent& event) {
   const std::optional<QDate> day = dayUnder(point, ownSize(), *view());
   if (!day) return;
   const int step = view()->timeStep(), minute = int(point.y() / ownSize().height() * minutesOfDay);
-  CalendarTap tap{.time = timeOn(*day, minute / step * step), .duration = step * oneMinute, .item = itemAt(point)};
+  CalendarTap tap{
+      .time = timeOn(*day, minute / step * step), .duration = step * oneMinute, .item = itemAt(point)};
   if (!tap.item) tap.freePeriod = freePeriodAt(timeOn(*day, minute));
   if (tap.freePeriod) {
     tap.time.time = std::max(tap.time.time, tap.freePeriod->start.time);
@@ -150,8 +160,8 @@ void DayGrid::tapped(QPointF point, PointerEvent& event) {
 void DayHeads::draw(QSizeF size) {
   if (view()->form() == CalendarForm::Month) return;
   drawHairline({0, size.height() - 1, size.width(), 1});
-  write(QStringLiteral("W%1").arg(view()->weekNumber(view()->firstDay())), {0, 36, DayGrid::hoursWidth - 8, 0},
-        format(12, Design::muted, TextAlign::Right));
+  write(QStringLiteral("W%1").arg(view()->weekNumber(view()->firstDay())),
+        {0, 36, DayGrid::hoursWidth - 8, 0}, format(12, Design::muted, TextAlign::Right));
   for (int index = 0; index < view()->dayCount(); ++index) {
     const QRectF area = dayColumn(size, index, view()->dayCount());
     const QDate day = view()->firstDay().addDays(index);

@@ -46,15 +46,15 @@ void ModernDayEventRenderer::draw(QSizeF size) {
   const TextFormat plain = format(cardFont, itemSet()->itemSetColors().text);
   TextFormat strong = plain;
   strong.bold = true;
-  QRectF line(cardIndent, size.height() < 2 * cardLine ? (size.height() - cardLine) / 2 : 4,
-              size.width() - cardIndent - 1, cardLine);
+  const double top = size.height() < 2 * cardLine ? (size.height() - cardLine) / 2 : hiddenHeight() + 4;
+  QRectF line(cardIndent, top, size.width() - cardIndent - 1, cardLine);
   const auto fits = [&](const QString& text, const TextFormat& format) {
     return measureLine(text, format).width <= line.width();
   };
   // Some letters and dots say nothing: a narrow card goes by its colour.
   const auto add = [&](const QString& text, const TextFormat& format) {
     if (text.isEmpty() || line.top() < 0 || line.bottom() > size.height()) return;
-    if (!fits(text, format) && line.width() < 4 * cardLine) return;
+    if (!fits(text, format) && line.width() < 3 * cardLine) return;
     write(text, line, format);
     line.translate(0, cardLine);
   };

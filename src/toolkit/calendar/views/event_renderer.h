@@ -8,6 +8,7 @@ namespace sarvik {
 // An event as a strip in the colours of its set, with one line of text.
 class EventRenderer : public CalendarSheet {
   KV_OBJECT(EventRenderer)
+  KV_MEMBER_THEN(double, hiddenHeight, setHiddenHeight, invalidateDisplay, 0)  // scrolled out of view
 
  public:
   const Occurrence& occurrence() const { return occurrence_; }

@@ -38,8 +38,8 @@ void MonthGrid::draw(QSizeF size) {
   for (int index = 0; index < daysOfAWeek; ++index) {
     const QRectF area = cell(index);
     if (index > 0) drawHairline({area.x(), area.y(), 1, size.height() - area.y()});
-    write(formatDate(timeOn(view()->firstDay().addDays(index)), "ccc"), {area.x(), 0, area.width(), weekdaysHeight},
-          format(12, Design::muted, TextAlign::Center));
+    write(formatDate(timeOn(view()->firstDay().addDays(index)), "ccc"),
+          {area.x(), 0, area.width(), weekdaysHeight}, format(12, Design::muted, TextAlign::Center));
   }
 }
 
@@ -57,11 +57,12 @@ void MonthGrid::drawDay(int index, std::vector<Occurrence> occurrences) {
   const int room = int(std::clamp((area.height() - numberHeight) / pitch, 0.0, 100.0));
   const int shown = std::min(room, int(occurrences.size()));
   for (int row = 0; row < shown; ++row)
-    showEvent(occurrences[row], {area.x() + 4, area.y() + numberHeight + row * pitch, area.width() - 7, pitch - 2},
+    showEvent(occurrences[row],
+              {area.x() + 4, area.y() + numberHeight + row * pitch, area.width() - 7, pitch - 2},
               EventRenderer::staticClass());
   if (shown < std::ssize(occurrences) && !isCramped())
-    write(QStringLiteral("+%1").arg(occurrences.size() - shown), {number.x(), number.y(), area.width() / 2 - 6, 0},
-          format(12, Design::muted, TextAlign::Right));
+    write(QStringLiteral("+%1").arg(occurrences.size() - shown),
+          {number.x(), number.y(), area.width() / 2 - 6, 0}, format(12, Design::muted, TextAlign::Right));
 }
 
 void MonthGrid::tapped(QPointF point, PointerEvent& event) {
@@ -69,7 +70,8 @@ void MonthGrid::tapped(QPointF point, PointerEvent& event) {
     if (!cell(index).contains(point)) continue;
     const QDate day = view()->firstDay().addDays(index);
     if (isCramped() || point.y() < cell(index).y() + numberHeight - 1) return view()->showDay(day);
-    return tellEditor({.time = timeOn(day), .duration = daysFrom(day, 1).duration(), .item = itemAt(point)}, event);
+    return tellEditor({.time = timeOn(day), .duration = daysFrom(day, 1).duration(), .item = itemAt(point)},
+                      event);
   }
 }
 
