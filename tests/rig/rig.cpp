@@ -1,6 +1,7 @@
 #include "rig/rig.h"
 
 #include "connectors/station/kv_authentification.h"
+#include "core/factory.h"
 #include "dashboard/walks/object_walk.h"
 #include "environment/navigation/document_navigator_viewer.h"
 #include "environment/navigation/navigation_manager_adapter.h"
@@ -130,7 +131,8 @@ QStringList Rig::clear() {
                 const auto* node = dynamic_cast<Node*>(&object);
                 if (node && node->contains(stage_))
                   return node == stage_;  // a binding may lead to the window
-                objects.emplace_back(&object);
+                // Factories belong to what was read, which stays until the next reading.
+                if (!dynamic_cast<ClassFactory*>(&object)) objects.emplace_back(&object);
                 return true;
               }});
   for (const auto& [id, value] : stage_->runtime()->internalDocument().entries())

@@ -4,7 +4,9 @@
 #include "docking/panels/closable_panel.h"
 #include "docking/selection/selection_manager.h"
 #include "environment/navigation/navigation_manager_adapter.h"
+#include "environment/navigation/synch_manager.h"
 #include "stage/includes/kvml_include.h"
+#include "toolkit/input/data_drag.h"
 
 namespace sarvik {
 namespace {
@@ -39,6 +41,15 @@ struct SmallEditor : INavigationManagerEditable {
   QString mode = "view";
   QString choice;
   QStringList opened;
+};
+
+struct DashboardList : Object, ISarvikNodeDocumentsList {
+  QString getDocumentOrd(const QString& label) const override { return ords.value(label); }
+  void setSearchViewName(const QString&) override {}
+  void clearDashboardName() override {}
+  void refresh() override {}
+
+  QHash<QString, QString> ords;
 };
 
 struct StageEditing : StageDocumentsTest {
@@ -117,6 +128,28 @@ TEST_F(StageEditing, AnIncludeOffersItsButtonsInEditModeOnly) {
   EXPECT_EQ(editor->opened, QStringList{ordOf("b")});
   editor->setApplicationMode("view");
   EXPECT_FALSE(overlay.visible());
+}
+
+TEST_F(StageEditing, AnIncludeShowsTheDashboardThatIsDroppedOnIt) {
+  showInclude(put("a"));
+  editor->setApplicationMode("edit");
+  frame();
+  const auto list = make<DashboardList>();
+  list->ords["Second"] = put("b");
+  SynchManager::instance().setDocumenetlist(list);
+  const auto drop = [&](const char* label) {
+    const auto source = make<DragSource>();
+    source->addData(make<List>(std::vector<Value>{Record::of({{"label", label}, {"ord", "x"}})}), "items"_n);
+    touch(TouchPoint::State::Pressed, {900, 600});
+    EXPECT_TRUE(DataDrag::doDrag(find("title"), source, *make<PointerEvent>()));
+    touch(TouchPoint::State::Moved, {310, 210});
+    touch(TouchPoint::State::Moved, {300, 200});
+    touch(TouchPoint::State::Released, {300, 200});
+    wait(300);
+    return titleOn(*include().modelContainer());
+  };
+  EXPECT_EQ(drop("Unknown"), "a");
+  EXPECT_EQ(drop("Second"), "b");
 }
 
 }  // namespace

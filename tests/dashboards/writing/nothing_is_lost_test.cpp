@@ -258,8 +258,6 @@ TEST_F(NothingIsLost, OfTheRenderersThatADocumentGivesToLists) {
       <mx:DataGrid><mx:columns><mx:Array><mx:DataGridColumn itemRenderer="Label"/></mx:Array></mx:columns>
       </mx:DataGrid></mx:Canvas>)"));
   EXPECT_EQ(save().count(R"(itemRenderer="Label")"), 3);
-  show(
-      document("<mx:Canvas/>"));  // the factories belong to what was read, which stays until the next reading
 }
 
 }  // namespace
