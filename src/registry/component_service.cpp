@@ -4,6 +4,7 @@
 #include "kvml/creation_policy.h"
 #include "platform/locale.h"
 #include "registry/inspector_entries.h"
+#include "registry/lower_classes.h"
 #include "toolkit/container.h"
 
 namespace sarvik {
@@ -47,6 +48,10 @@ KvComponent entityOf(const ClassInfo& type) {
     FeaturesOfMember features(type, name);
     if (!features.isExcluded()) entity.properties.push_back({name, std::move(features), property, style});
   };
+  for (const MemberFeatures& line : linesByKind(type)) {
+    met.insert(line.name);
+    entity.properties.push_back({line.name, FeaturesOfMember(line), type.property(line.name)});
+  }
   for (const Property* property : type.properties())
     if (property->write && property->storage != Storage::Nothing) add(property->name, property, nullptr);
   for (const StyleInfo* style : declaredStyles(type)) add(style->name, nullptr, style);
@@ -109,13 +114,33 @@ const PropertyDescriptors* ComponentService::getComponentProperties(const QStrin
 Ref<PropertyDescriptor> ComponentService::findPropertyDescriptor(const QString& name,
                                                                  const QString& variable) {
   const PropertyDescriptors* descriptors = getComponentProperties(name);
-  if (!descriptors) return nullptr;
-  for (const auto& descriptor : *descriptors) {
-    if (descriptor->variable() == variable) return descriptor;
-    if (!isGroup(*descriptor)) continue;
-    if (auto found = findPropertyDescriptor(descriptor->enumeration(), variable)) return found;
+  return descriptors ? getPropertyDescriptor(*descriptors, variable) : nullptr;
+}
+
+Ref<PropertyDescriptor> ComponentService::getPropertyDescriptor(const PropertyDescriptors& lines,
+                                                                const QString& variable,
+                                                                const LineTest& test) {
+  for (const auto& line : lines) {
+    if (test ? test(*line, variable) : line->variable() == variable) return line;
+    if (auto found = getPropertyDescriptor(linesInGroup(*line), variable, test)) return found;
   }
   return nullptr;
+}
+
+PropertyDescriptors ComponentService::linesInGroup(const PropertyDescriptor& group) {
+  if (!isGroup(group)) return {};
+  if (!group.groupProperties()) {
+    const PropertyDescriptors* page = getComponentProperties(group.enumeration());
+    return page ? *page : PropertyDescriptors();
+  }
+  PropertyDescriptors lines;
+  for (const Value& entry : *group.groupProperties())
+    if (auto* line = entry.as<PropertyDescriptor>()) lines.emplace_back(line);
+  return lines;
+}
+
+bool ComponentService::checkInspectable(const Object* object) {
+  return featureOf<InspectableClass>(object) || (object && isInspectableByKind(object->classInfo()));
 }
 
 bool ComponentService::shouldSerializeChildren(const Object* object) {

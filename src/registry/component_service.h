@@ -44,6 +44,13 @@ class ComponentService {
   const PropertyDescriptors* getComponentProperties(const QString& name);
   // The one that edits this variable, also inside groups; or none.
   Ref<PropertyDescriptor> findPropertyDescriptor(const QString& name, const QString& variable);
+  // The first of these lines, or of the lines in their groups, that passes the test; without one, that edits
+  // the variable.
+  using LineTest = std::function<bool(const PropertyDescriptor& line, const QString& variable)>;
+  Ref<PropertyDescriptor> getPropertyDescriptor(const PropertyDescriptors& lines, const QString& variable,
+                                                const LineTest& test = {});
+  // A group's own lines, else those of the page that its enumeration names; none for other lines.
+  PropertyDescriptors linesInGroup(const PropertyDescriptor& group);
 
   // What the writer stores of the object; none when its class has no entity.
   static const std::vector<StoredMember>* getSerializableComponentProperties(const Object& object) {
@@ -53,7 +60,7 @@ class ComponentService {
 
   static bool checkSarvikComponent(const Object* object) { return featureOf<DataBinder>(object); }
   static bool checkContainer(const Object* object) { return featureOf<MxContainer>(object); }
-  static bool checkInspectable(const Object* object) { return featureOf<InspectableClass>(object); }
+  static bool checkInspectable(const Object* object);
   static bool checkWatchOnDynamicProperties(const Object* object);
 
  private:

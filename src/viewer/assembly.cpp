@@ -4,11 +4,13 @@
 #include "connectors/station/razorud_api.h"
 #include "dashboard/clipboard/clipboard.h"
 #include "dialogs/menus/kv_context_menu_manager.h"
+#include "editor/describer/describer.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/navigation/navigation_manager_not_visual.h"
 #include "environment/notifications/screen_notices.h"
 #include "environment/preferences/local_settings.h"
 #include "inspector/facade/property_inspector_non_visible.h"
+#include "inspector/processor/property_inspector_adapter.h"
 #include "live/contracts/api.h"
 #include "platform/heap.h"
 #include "registry/product_namespaces.h"
@@ -34,6 +36,7 @@ void installHooks() {
   });
   makeNavigationManager.install([] { return make<NavigationManagerNotVisual>(); });
   installHeadlessInspector();
+  describeSelection.install(Describer::describe);
   clipboardDocuments.install(std::make_unique<ProductDocuments>);
 }
 

@@ -28,16 +28,7 @@ void gatherFlagged(const PropertyDescriptors& descriptors, PropertyDescriptors& 
       found.push_back(line->clone());
       continue;
     }
-    if (depth == deepest ||
-        (line->type() != u"ConditionalGroupEditor" && line->type() != u"ExpandableGroupEditor"))
-      continue;
-    PropertyDescriptors members;
-    for (const Value& member : itemsOf(line->groupProperties()))
-      if (member.as<PropertyDescriptor>()) members.emplace_back(member.as<PropertyDescriptor>());
-    const auto* page = line->groupProperties()
-                           ? nullptr
-                           : ComponentService::instance().getComponentProperties(line->enumeration());
-    gatherFlagged(page ? *page : members, found, depth + 1);
+    if (depth < deepest) gatherFlagged(ComponentService::instance().linesInGroup(*line), found, depth + 1);
   }
 }
 

@@ -2,6 +2,8 @@
 
 #include "core/class_info.h"
 #include "environment/agreement/eula_dialog.h"
+#include "environment/galleries/colors_gallery_manager.h"
+#include "environment/galleries/gradients_gallery_manager.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/updates/update_manager.h"
 #include "live/contracts/api.h"
@@ -46,6 +48,8 @@ void UserManager::arrived(SarvikUser& user) {
     SarvikAlarmManager::instance().setHost(host());
     SarvikAlarmManager::instance().start();
   }
+  GradientsGalleryManager::instance().follow(host(), user.login());
+  ColorsGalleryManager::instance().follow(host(), user.login());
   if (!user.eulaAccepted() && !isViewerMode()) EULADialog::open();
   dispatchEvent(*make<UserManagerEvent>(UserManagerEvent::USER_UPDATED, &user));
 }

@@ -34,6 +34,7 @@ IPropertyInspector& headlessInspector() {
   static auto& inspector = []() -> IPropertyInspector& {
     auto& made = *new PropertyInspectorNonVisible;
     made.setPropertyProcessor(&PropertyInspectorAdapter::instance());
+    made.setPropertyDescriber(&PropertyInspectorAdapter::instance());
     return made;
   }();
   return inspector;

@@ -40,6 +40,16 @@ QPainterPath outlineOf(Glyph glyph) {
     case Glyph::More:
       for (double y : {5.5, 12.0, 18.5}) dot(12, y, 0.9);
       break;
+    case Glyph::Sort:
+      line({{8, 19}, {8, 5}});
+      line({{4.5, 8.5}, {8, 5}, {11.5, 8.5}});
+      line({{16, 5}, {16, 19}});
+      line({{12.5, 15.5}, {16, 19}, {19.5, 15.5}});
+      break;
+    case Glyph::Group:
+      line({{12, 5}, {20, 9.5}, {12, 14}, {4, 9.5}, {12, 5}});
+      line({{4, 14.5}, {12, 19}, {20, 14.5}});
+      break;
     case Glyph::Search:
       dot(10.5, 10.5, 6.5);
       line({{15.5, 15.5}, {20, 20}});

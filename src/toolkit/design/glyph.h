@@ -13,6 +13,8 @@ enum class Glyph : uint8_t {
   Close,
   Menu,
   More,
+  Sort,
+  Group,
   Search,
   Server,
   User,

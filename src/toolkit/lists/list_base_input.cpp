@@ -209,7 +209,7 @@ void ListBase::beginEdit(int index, int column) {
   const Ref<ListBase> kept = this;
   endEdit(true);
   if (!isCellEditable(index, column) || !rowAt(index) || !tell("itemEditBegin"_n, index, column)) return;
-  const Ref<TextInput> editor = make<TextInput>();
+  const Ref<TextInput> editor = makeItemEditor();
   editor->setText(textToEdit(index, column));
   editor->addEventListener("enter"_n, Listener(this, [this](Event&) { endEdit(true); }));
   editor->addEventListener("focusOut"_n, Listener(this, [this](Event&) { endEdit(true); }));
@@ -223,6 +223,10 @@ void ListBase::beginEdit(int index, int column) {
   placeEditor();
   editor->setFocus();
   editor->selectAll();
+}
+
+Ref<TextInput> ListBase::makeItemEditor() const {
+  return make<TextInput>();
 }
 
 void ListBase::placeEditor() {

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "editor/describer/lines.h"
+
+// Turns a selection into the lines and pages of an inspector. Callers ask PropertyInspectorAdapter.
+namespace sarvik::Describer {
+
+Ref<Object> describe(const Value& selection);  // an Error for a widget without a wrapper
+Description describeObject(Object* object);
+
+}  // namespace sarvik::Describer
