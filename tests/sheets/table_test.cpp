@@ -127,6 +127,8 @@ TEST_F(TableTest, ComputesFormulas) {
   } cases[] = {{"A + B", "1x,2y,3z"},
                {"A + 1", "2,3,4", true},
                {"toNumber(this.A) * rows.length", "3,6,9"},
+               {"toNumber(['1,234.5', 'on', '#FF'][row]) + toNumber(-A, true)", "1235.5,3,258"},
+               {"toNumber(['', '0x10', 'Infinity'][row])", "0,16,0"},
                {"this['B'].toUpperCase()", "X,Y,Z"},
                {"A + (row ? numericRows[row - 1].F : 0)", "1,3,6", true},
                {"A == 2 ? missing.member : Math.max(A, 2)", "2,,3"},
@@ -169,6 +171,19 @@ TEST_F(TableTest, CopiesAndJoinsColumnsAndComesToRestWhenTwoTablesReadEachOther)
   EXPECT_EQ(cells(sheet, "joined"), "new,new,");
   EXPECT_EQ(cells(*other->sheet(0), "back"), "new,second");
   EXPECT_EQ(settle(), "");
+}
+
+TEST_F(TableTest, JoinsOnAKeyThatAFormulaMakesOfNewRows) {
+  const auto other = tableOf({"K", "V"}, "p!,first;q!,second");
+  addFormula(sheet, "key", "A + '!'");
+  KvTableColumn* joined = addBinding(sheet, "joined", other, "V");
+  joined->setUseJoin(true);
+  joined->setSourceIndex("K");
+  joined->setTargetIndex("key");
+  settle();
+  sheet.setRows(make<List>(std::vector<Value>{Record::of({{"A"_n, "q"}}), Record::of({{"A"_n, "p"}})}));
+  settle();
+  EXPECT_EQ(cells(sheet, "joined"), "second,first");
 }
 
 TEST_F(TableTest, StoresNeitherComputedCellsNorWhatAQueryBrings) {

@@ -8,9 +8,29 @@
 
 namespace sarvik {
 
+namespace {
+
+// Plain numbers are read inside the engine: a call out of it costs more than a whole formula.
+Value quickToNumber(const Value& general) {
+  static const QString text = QStringLiteral(R"js(
+      return (function(general) {
+        return function(cell, absolute) {
+          var number = parseFloat(cell);
+          return !absolute && isFinite(number) && number === +cell ? number : general(cell, absolute);
+        };
+      })(toNumber);)js");
+  return Script(text).run(*Record::of({{"toNumber"_n, general}}));
+}
+
+}  // namespace
+
 FormulaPass::FormulaPass(const KvTableSheet& sheet)
-    : sheet_(sheet), rows_(make<List>(sheet.rows()->toArray())), context_(Record::of({{"rows"_n, rows_}})) {
-  for (Name name : {"toNumber"_n, "string2Date"_n, "formatDate"_n}) context_->set(name, scriptFunction(name));
+    : sheet_(sheet),
+      toNumber_(scriptFunction("toNumber"_n)),
+      rows_(make<List>(sheet.rows()->toArray())),
+      context_(Record::of({{"rows"_n, rows_}})) {
+  for (Name name : {"string2Date"_n, "formatDate"_n}) context_->set(name, scriptFunction(name));
+  context_->set("toNumber"_n, quickToNumber(toNumber_));
 }
 
 // Only of the columns that a formula can reach.

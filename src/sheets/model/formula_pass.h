@@ -20,6 +20,7 @@ class FormulaPass {
   void makeNumericRows();
 
   const KvTableSheet& sheet_;
+  Value toNumber_;  // a function of the engine calls it, but does not keep it
   Ref<List> rows_;
   Ref<List> numericRows_;  // made when a formula first needs them
   Ref<Record> context_;

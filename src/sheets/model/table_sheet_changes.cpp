@@ -82,9 +82,9 @@ void KvTableSheet::recordCell(int row, Name column) {
 
 void KvTableSheet::columnChanged(const QString& name, bool withholdDispatch) {
   changes_.flags |= TableChangeEvent::CHANGED_COLUMNS;
+  updateJoinsOn(name);  // also in a new sheet: a computed key gets its cells after the join has first run
   if (changes_.all()) return;
   changedColumns().set(name, true);
-  updateJoinsOn(name);
   if (!withholdDispatch) requestDispatch();
 }
 

@@ -15,6 +15,21 @@ bool triggerAtRest(const CsvTableQuery&) {
   return false;
 }
 
+// Not when the text was in another encoding, or holds quotes in the middle of a field (12" pipe): the reader
+// drops what stands before those, and a save would drop it from the file.
+bool isReadExactly(const QString& text) {
+  if (text.contains(QChar::ReplacementCharacter)) return false;
+  bool isOutside = false;
+  for (const QStringView piece : text.tokenize(u'"')) {
+    isOutside = !isOutside;
+    if (!isOutside || piece.end() == QStringView(text).end()) continue;
+    const auto last =
+        std::find_if(piece.rbegin(), piece.rend(), [](QChar c) { return c != u' ' && c != u'\t'; });
+    if (last != piece.rend() && !QStringView(u",\n\r").contains(*last)) return false;
+  }
+  return true;
+}
+
 }  // namespace
 
 KV_REGISTER(CsvTableQuery, FetchingTableQuery, "com.tolvane.sarvik.datatypes")
@@ -50,6 +65,7 @@ void CsvTableQuery::setParent(Object* sheet) {
   const Listener listener(this, &CsvTableQuery::sheetChanged);
   saveEdits();
   heldPath_ = heldText_ = QString();
+  isMisread_ = false;
   if (parent()) parent()->removeEventListener("propertyChange"_n, listener);
   FetchingTableQuery::setParent(sheet);
   if (parent()) parent()->addEventListener("propertyChange"_n, listener);
@@ -104,12 +120,16 @@ void CsvTableQuery::pollCallBack(const FileContent& content) {
   const Ref<KvTableSheet> filled = sheet();
   if (!filled || autosave_.isPending()) return;  // an edit has overtaken the load
   heldPath_ = QString();
-  if (!isWholeFile(content)) return setSaved(false);
+  isMisread_ = false;
+  const bool isWhole = isWholeFile(content);
   // New rows would end the typing in a grid's cell.
-  if (heldText_.isEmpty() || content.text != heldText_) fillFromCsv(*filled, content.text);
-  heldText_ = content.text;
-  heldPath_ = path_;
-  setSaved(true);
+  if (isWhole && (heldText_.isEmpty() || content.text != heldText_)) {
+    fillFromCsv(*filled, content.text);
+    heldText_ = content.text;
+  }
+  isMisread_ = !isWhole || !isReadExactly(content.text);
+  if (!isMisread_) heldPath_ = path_;
+  setSaved(!isMisread_);
 }
 
 // --- edits ---
@@ -135,7 +155,8 @@ void CsvTableQuery::rowsChanged(CollectionEvent& event) {
 // The rows of one file never go into another by themselves.
 void CsvTableQuery::noteEdit() {
   heldText_ = QString();
-  if (!saveOnChange_ || heldPath_.isNull() || heldPath_ != path_) return;
+  const bool standsForFile = !heldPath_.isNull() && heldPath_ == path_;
+  if (!saveOnChange_ || !(standsForFile || isMisread_)) return;
   autosave_.cancel();
   autosave_ = after(autosaveDelay, this, [this] { saveNow(); });
 }
@@ -154,6 +175,7 @@ void CsvTableQuery::saveWritten() {
 
 void CsvTableQuery::saveNow() {
   forgetEdits();
+  if (isMisread_) return noticeNotSent(path_);
   if (!host_ || !sheet() || path_.isEmpty() || heldPath_.isNull()) return;
   heldText_ = encodeCSV(*sheet());
   const QByteArray text = heldText_.toUtf8();

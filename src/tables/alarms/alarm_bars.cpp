@@ -45,6 +45,9 @@ AlarmBars::AlarmBars() {
     choice->setStyle("fillAlphas"_n, make<List>(std::vector<Value>{1, 1}));
     choice->setStyle("paddingLeft"_n, controlGap);
   }
+  alarmClass->setPercentWidth(100);  // it gives way to the dates of a range
+  alarmClass->setMinWidth(80);
+  alarmClass->setMaxWidth(190);
   range->setDirection("horizontal");
   range->setControlHeight(controlHeight);
   dressButton(*search, "Search", Glyph::Search);

@@ -172,12 +172,14 @@ void KvAlarmConsole::acknowledge() {
   for (const Value& item : *selected)
     if (auto* alarm = item.as<Xml>()) alarms.emplace_back(alarm);
   if (alarms.empty() || host_.isEmpty()) return;
-  const auto done = [this] {
+  const QString notes = bars_->notes->text();
+  const auto done = [this, notes] {
     grid_->setSelectedIndex(-1);
+    if (bars_->notes->text() == notes) bars_->notes->setText("");  // or the next alarm would get them too
     queryAlarms();
   };
   SarvikAPI::getInstance(host_)->ackAlarms(whileAlive(this, done), alarms, bars_->acknowledge->selected(),
-                                           bars_->notes->text());
+                                           notes);
 }
 
 // --- the two views ---

@@ -41,6 +41,14 @@ TEST_F(AlarmConsole, AcknowledgesTheTappedAlarmsWhereverTheyMove) {
   EXPECT_EQ(column("alarmId"), "New A1006 A1004 A1003 A1002 A1001");
   EXPECT_EQ(column("ackState"), "unacked acked acked acked unacked acked");
   EXPECT_EQ(column("notes").simplified(), "Seen Seen");
+  EXPECT_EQ(bars.notes->text(), "");
+}
+
+TEST_F(AlarmConsole, SearchStaysInReachBesideTwoDates) {
+  const AlarmBars& bars = openSample().bars();
+  console().setTimestampRange("2012-03-04T00:00:00-00:00;2012-03-04T23:59:59-00:00");
+  wait(500);
+  EXPECT_LE(bars.search->x() + bars.search->width(), bars.width());
 }
 
 TEST_F(AlarmConsole, WhatDidNotArriveIsNotShownAsDone) {

@@ -1,4 +1,5 @@
 #include "canvas/wrapper/component_container.h"
+#include "dashboards/hosts_are_stations.h"
 #include "grid_test.h"
 #include "inspector/facade/property_inspector_manager.h"
 #include "live/definitions/numeric_data_definition.h"
@@ -91,6 +92,42 @@ TEST_F(PointList, AColumnAndAGroupGoWithTheirLastValue) {
   EXPECT_EQ(linesOf(list), (QStringList{"Name|Blinds (%)", "Room0702|50 %"}));
   wrapper().removeDataSeries("ALL");
   EXPECT_EQ(linesOf(list), QStringList{"Name"});
+}
+
+TEST_F(PointList, TheInspectorLooksAgainWhenTheHeadersChange) {
+  PropertyInspectorManager& inspector = PropertyInspectorManager::instance();
+  for (const QString widget : {"KvValueList", "KvHistoryTable2"}) {
+    showPlaced("<components:" + widget + R"( id="list"/>)");
+    const Value selection = make<List>(std::vector<Value>{&find("list")});
+    inspector.setInitialData(selection);
+    inspector.setData(nullptr);
+    inspector.validateAndCommitProperty(&find("list"), "showHeaders", false);
+    EXPECT_FALSE(read("list.showHeaders").toBoolean());
+    EXPECT_FALSE(inspector.data().isNone());
+    inspector.setInitialData(nullptr);
+    inspector.setData(nullptr);
+  }
+}
+
+class QueriedPointList : HostsAreStations, public GridTest {};
+
+TEST_F(QueriedPointList, HasARowForEachChildAndAColumnForEachQuery) {
+  const QString query = R"(
+      <datatypes:SarvikQuery queryId="%1" queryType="2" sarvikComponentContainer="{wrapper}">
+        <datatypes:parentDataDefinition>
+          <datatypes:SarvikNumericDataDefinition name="%1" navOrd="slot:/Floors/Floor07"
+              data="slot:/SarvikTree/data/%1"/>
+        </datatypes:parentDataDefinition>
+      </datatypes:SarvikQuery>)";
+  host.setValue("/Floors/Floor07/Room0702/Setpoint", "19");
+  host.setValue("/Floors/Floor07/Room0702/CO2", "600");
+  showPlaced("<components:sarvikQueries><mx:ArrayCollection>" + query.arg("Setpoint") + query.arg("CO2") +
+             R"(</mx:ArrayCollection></components:sarvikQueries>
+                <components:KvValueList id="list" width="100%" height="100%"/>)");
+  wait(5000);
+  const QStringList lines = linesOf(find<KvValueList>("list"));
+  EXPECT_EQ(lines.value(0), "Name|Setpoint (°C)|CO2 (ppm)");
+  EXPECT_EQ(lines.value(2), "Room0702|19.0 °C|600 ppm");
 }
 
 TEST_F(PointList, TheSampleIsSwitchedByItsButtons) {

@@ -1,4 +1,5 @@
 #include "dashboards/queries/query_test.h"
+#include "logged_notices.h"
 
 namespace sarvik {
 namespace {
@@ -78,6 +79,21 @@ TEST_F(CsvQuery, AFailedReadKeepsTheSheetAndNeverReachesTheFile) {
   host.setTrouble({.kind = Trouble::Kind::Status});
   set("save", true);
   EXPECT_FALSE(isSaved());
+}
+
+TEST_F(CsvQuery, WhatWasNotReadExactlyIsShownButNotWrittenBackAndTheUserHearsOfIt) {
+  for (const char* content : {"name,unit\nA,\xB0\x43\n", "name,size\nA,12\" pipe\nB,6\" pipe\n"}) {
+    showFile(content, R"(saveOnChange="true")");
+    EXPECT_EQ(cells("name"), "A");
+    struct : LoggedNotices {
+      void notify(const QString&, const QString&, Kind, double) override { ++count; }
+      int count = 0;
+    } heard;
+    set("addRow", true);
+    EXPECT_EQ(file(), content);
+    EXPECT_FALSE(isSaved());
+    EXPECT_EQ(heard.count, 1);
+  }
 }
 
 TEST_F(CsvQuery, RowsReachAnotherFileOnlyOnRequest) {

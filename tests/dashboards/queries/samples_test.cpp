@@ -17,6 +17,7 @@ TEST_F(QuerySamples, ANewPriceIsSavedAndChangesTheCostOfItsHours) {
   host.setTime(qint64(wallTime()));
   open("file:!kvml/cost.kvml");
   wait(1000);
+  EXPECT_EQ(read("power.value.0.rows.3.price").toText(), "0.09");
   enter({1020, 555}, "2");
   EXPECT_TRUE(host.file("data/tariff.csv").startsWith("band,hours,price\nNight,22 to 7,2\n"));
   ASSERT_EQ(read("power.value.0.rows.length").toInt(), 24);
@@ -30,6 +31,9 @@ TEST_F(QuerySamples, ANewPriceIsSavedAndChangesTheCostOfItsHours) {
 TEST_F(QuerySamples, JobsAreAddedChangedAndRemovedByFinger) {
   open("file:!kvml/jobs.kvml");
   wait(1000);
+  tap(QPointF{1010, 64});
+  wait(2000);
+  EXPECT_EQ(read("jobs.value.0.rows.length").toInt(), 8) << "Remove, while no job is chosen";
   tap("add");
   tap(QPointF{500, 538});
   find<Object>("jobsFile").set("update", true);
