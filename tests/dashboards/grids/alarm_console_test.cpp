@@ -48,7 +48,7 @@ TEST_F(AlarmConsole, SearchStaysInReachBesideTwoDates) {
   const AlarmBars& bars = openSample().bars();
   console().setTimestampRange("2012-03-04T00:00:00-00:00;2012-03-04T23:59:59-00:00");
   wait(500);
-  EXPECT_LE(bars.search->x() + bars.search->width(), bars.width());
+  EXPECT_LT(bars.search->x() + bars.search->width(), bars.width() + 1);
 }
 
 TEST_F(AlarmConsole, WhatDidNotArriveIsNotShownAsDone) {
