@@ -50,7 +50,7 @@ void StageContainer::showRenderError(const QString& text) {
   card->setHorizontalScrollPolicy("off");
   card->setVerticalScrollPolicy("off");
   Design::pad(*card, {Design::margin, Design::margin, Design::margin, Design::margin});
-  card->add(Design::paragraph("This dashboard cannot be shown", "title"));
+  card->add(Design::paragraph(errorTitle(), "title"));
   card->add(Design::paragraph(text, "hint"));
   errorText_ = addChrome(card);
   invalidateDisplay();

@@ -39,6 +39,7 @@ class StageContainer : public Container, public IKVMLStageContainer {
 
  protected:
   void layoutChrome(QSizeF size) override;
+  virtual QString errorTitle() const { return QStringLiteral("This dashboard cannot be shown"); }
 
  private:
   Ref<KVMLRuntime> runtime_;

@@ -13,23 +13,15 @@ void RectGaugeLabelRenderer::setData(const Value& data) {
 }
 
 void RectGaugeLabelRenderer::updateDisplay(QSizeF size) {
-  TextField& field = textField();
   const Component* panel = parent();
   const bool isShown = gauge() && panel && panel->width() >= 1 && panel->height() >= 1 && !size.isEmpty();
-  field.setVisible(isShown);
+  textField().setVisible(isShown);
   if (!isShown) return;
-  field.setScaleX(1);
-  field.setScaleY(1);
-  Label::updateDisplay(size);
   const QSizeF whole = gauge()->ownSize();
   const QSizeF room = horizontal_
                           ? QSizeF(whole.width() / 4, 0.9 * panel->height())
                           : QSizeF(0.9 * panel->width(), std::min(whole.height() / 4, panel->height()));
-  const double scale = std::min(room.width() / size.width(), room.height() / size.height());
-  field.setScaleX(scale);
-  field.setScaleY(scale);
-  field.setX(size.width() * (1 - scale) / 2);
-  field.setY(size.height() * (1 - scale) / 2);
+  layOutText(size, std::min(room.width() / size.width(), room.height() / size.height()));
 }
 
 void useFittingLabel(Gauge& gauge) {

@@ -374,9 +374,11 @@ void SarvikValue::ask() {
                       *definition, this);
 }
 
-// The next tick asks again.
+// The next tick asks again. Loading is over all the same: a point that is gone would load for good.
 void SarvikValue::pollFailed(const QString& errorMessage) {
+  const Ref<SarvikValue> self = this;
   pollInProgress_ = false;
+  endFirstPoll();
   if (!errorMessage.isEmpty()) setErrorMessage(errorMessage);
   noteMissedPoll(liveValue());
 }

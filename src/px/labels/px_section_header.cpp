@@ -15,6 +15,7 @@ PxSectionHeader::PxSectionHeader() {
       *new MemberMap(FontSetter::decodeFromString(QStringLiteral("bold 18pt Tahoma"))->members());
   for (const auto& [style, value] : font) setDefaultStyle(style, value);
   setHalign(PxHAlign::HALIGN_LEFT);
+  setClipContent(false);  // its text stands lower than it measures
 }
 
 // A station graphic cannot change the font.

@@ -54,6 +54,7 @@ class PxStageContainer : public StageContainer {
 
   void createChildren() override;
   void commitProperties() override;
+  QString errorTitle() const override { return QStringLiteral("This graphic cannot be shown"); }
 
  private:
   void load();

@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "toolkit/gauges/gauge.h"
+#include "toolkit/gauges/label_element.h"
 #include "toolkit/text/text_metrics.h"
 
 namespace sarvik {
@@ -67,9 +68,24 @@ bool GaugeText::hasFittingFont() {
   return false;
 }
 
+void GaugeText::layOutText(QSizeF size, double scale) {
+  TextField& field = textField();
+  field.setScaleX(1);
+  field.setScaleY(1);
+  Label::updateDisplay(size);
+  if (scale == 1) return;
+  field.setScaleX(scale);
+  field.setScaleY(scale);
+  field.setX(size.width() * (1 - scale) / 2);
+  field.setY(size.height() * (1 - scale) / 2);
+}
+
 void GaugeText::updateDisplay(QSizeF size) {
   if (!hasFittingFont()) return;
-  Label::updateDisplay(size);
+  // A value must not run over its neighbours, and a broken sensor's has some forty digits.
+  const auto* holder = dynamic_cast<const LabelElement*>(parent());
+  const double room = holder ? 0.85 * holder->width() : size.width();
+  layOutText(size, size.width() > room ? room / size.width() : 1);
   textField().setWordWrap(text().contains(u'\n') || text().contains(u'\r'));
   textField().setColor(textColor());
   textField().setVisible(number("fontSize"_n) >= 1);

@@ -27,6 +27,7 @@ class GaugeText : public Text, public IDataRenderer {
   virtual uint32_t textColor() const { return color("color"_n); }
   QSizeF measureText() override;
   void updateDisplay(QSizeF size) override;
+  void layOutText(QSizeF size, double scale);  // scaled about its middle
 
  private:
   void gaugeResized() { invalidateDisplay(); }

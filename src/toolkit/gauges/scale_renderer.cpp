@@ -28,6 +28,18 @@ QString tickText(double value) {
   return numberToText(std::floor(value * 100 + 1e-6) / 100);
 }
 
+// Side by side, numbers need a gap to be read as two.
+QRectF inkOf(const GaugeText& text) {
+  const QPointF inset(TextField::margin / 2, TextField::margin);
+  return {QPointF(text.x(), text.y()) + inset,
+          QPointF(text.x() + text.width(), text.y() + text.height()) - inset};
+}
+
+// Every second, fifth or tenth label leaves round numbers; a divisor leaves both ends.
+bool isPleasantStep(size_t step, size_t intervals) {
+  return intervals % step == 0 || step == 2 || step == 5 || step == 10 || step == 20 || step == 50;
+}
+
 }  // namespace
 
 void ScaleRenderer::setMajorTickWidth(double width) {
@@ -102,6 +114,25 @@ void ScaleRenderer::keepLabels(size_t count) {
     labels_.push_back({text, 0});
     addChrome(text);
   }
+}
+
+void ScaleRenderer::thinOutLabels() {
+  const std::vector<TickLabel> all = labels_;
+  if (all.empty()) return;
+  const size_t last = all.size() - 1;
+  const auto collide = [&](size_t a, size_t b) {
+    return a != b && inkOf(*all[a].text).intersects(inkOf(*all[b].text));
+  };
+  const auto fits = [&](size_t step) {
+    for (size_t i = step; i <= last; i += step)
+      if (collide(i - step, i)) return false;
+    return true;
+  };
+  size_t step = 1;
+  while (step < last && !(isPleasantStep(step, last) && fits(step))) ++step;
+  for (size_t i = 0; i < last; ++i) all[i].text->setVisible(i % step == 0);
+  // On a full turn the last one meets the first.
+  all[last].text->setVisible(!collide(last - last % step, last) && !collide(0, last));
 }
 
 void ScaleRenderer::dropLabels() {

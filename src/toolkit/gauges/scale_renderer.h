@@ -42,6 +42,7 @@ class ScaleRenderer : public GaugeElement {
   void geometryChanged() override { scaleChanged(); }
 
   const std::vector<TickLabel>& labels() const { return labels_; }
+  void thinOutLabels();  // once they are placed: hides, evenly, as many as would overlap
   double tickWidth(bool isMajor, double usualScale = 1) const;
   // `place` leads from a tick's own space, in which it lies along x around (0, 0), to that of the element.
   using TickPlace = std::function<QTransform(double fraction)>;

@@ -1,5 +1,7 @@
 #include "canvas/wrapper/component_container.h"
+#include "dashboard/relativization/display_names.h"
 #include "dashboards/gauges/gauge_test.h"
+#include "gauges/dials/connection_gauge.h"
 #include "gauges/dials/multiple_numeric_circular_gauge.h"
 #include "inspector/facade/property_inspector_manager.h"
 #include "kvml/bindings/kvml_binding_utils.h"
@@ -35,6 +37,10 @@ class Dials : public GaugeTest {
     show(storedDashboard(R"(<components:SarvikComponentContainer id="box" width="300" height="300">)" +
                          members + R"(<components:KvBlackCircularGauge id="g" width="100%" height="100%" )" +
                          attributes + "/></components:SarvikComponentContainer>"));
+  }
+  static QString providers(const QString& point) {
+    return "<components:sarvikDataProviders><mx:ArrayCollection>" + pointMarkup(point) +
+           "</mx:ArrayCollection></components:sarvikDataProviders>";
   }
   static QString pointMarkup(const QString& point) {
     return QStringLiteral(R"(<datatypes:SarvikValue id="point"><datatypes:dataDefinition>
@@ -222,6 +228,46 @@ TEST_F(Dials, AreBoundAndUnboundByTheirWrapper) {
   EXPECT_TRUE(save().contains(R"(dataProvider="{box.sarvikDataProviders}")"));
   EXPECT_EQ(needlesAfter(values[2]), 0);
   EXPECT_FALSE(KVMLBindingUtils::getBindingDescriptor(&dial(), "dataProvider"));
+}
+
+TEST_F(Dials, DoNotWaitForGoodForAPointThatIsGone) {
+  showWrapped(R"(dataProvider="{box.sarvikDataProviders}")", providers("Gone"));
+  wait(11'000);
+  EXPECT_EQ(text("point.status"), "stale");
+  const QImage before = picture();
+  wait(300);
+  EXPECT_EQ(picture(), before) << "no busy indicator turns";
+}
+
+TEST_F(Dials, KeepAnOverlongValueOnTheirFace) {
+  showGauge("components:KvBlackCircularGauge", R"(value="3.4e38")");
+  wait(600);
+  const TextField& field = find<Label>("g.valueLabel.labelRenderer").textField();
+  EXPECT_TRUE(QRectF(20, 0, 260, 300).contains(field.toStage().mapRect(QRectF(QPointF(), field.ownSize()))));
+}
+
+TEST_F(Dials, NameTheirNeedlesAnewAndHandThemToAReplacement) {
+  show(document(R"(<dockable:DockablePanel id="panel" width="100%" height="100%" isMainPanel="true">
+      <dockable:DockableTabNavigator width="100%" height="100%">
+      <components:SarvikComponentContainer id="box" label="Air">)" +
+                providers("SupplyTemp") + R"(
+      <components:KvBlackCircularGauge id="g" dataProvider="{box.sarvikDataProviders}" width="100%" height="100%"/>
+      </components:SarvikComponentContainer></dockable:DockableTabNavigator></dockable:DockablePanel>)"));
+  wait(1000);
+  RelativizationHelper::resetDisplayNames(&find<Container>("panel"), "slot:/AHU1");
+  wait(100);
+  EXPECT_EQ(text("g.legendData.0.label"), "AHU1-Supply air temperature (\u00b0C)");
+
+  auto& box = find<SarvikComponentContainer>("box");
+  const Ref<Container> successor = box.replaceChart(ConnectionGauge::staticClass().qualifiedName());
+  ASSERT_TRUE(successor);
+  const WeakRef<Node> widget = static_cast<SarvikComponentContainer&>(*successor).chart();
+  host.setValue("/AHU1/SupplyTemp", "11");
+  wait(6000);
+  auto* replacement = dynamic_cast<ConnectionGauge*>(widget.get());
+  ASSERT_TRUE(replacement);
+  EXPECT_EQ(replacement->legendData()->size(), 1u);
+  EXPECT_EQ(replacement->valueLabel()->text(), "11.0 \u00b0C");
 }
 
 TEST_F(Dials, OfTheSampleFollowTheHostAndSurviveSaving) {

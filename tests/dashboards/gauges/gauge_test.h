@@ -24,7 +24,8 @@ class GaugeTest : public DashboardTest {
   QString tickLabels(const QString& gauge = "g") const {
     QStringList texts;
     const Ref<List> labels = find<ScaleRenderer>(gauge + ".scaleRenderer").labelList();
-    for (const Value& label : *labels) texts << label.as<Label>()->text();
+    for (const Value& label : *labels)
+      if (label.as<Label>()->visible()) texts << label.as<Label>()->text();
     return texts.join(u' ');
   }
 };

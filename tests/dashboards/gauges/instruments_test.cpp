@@ -90,6 +90,19 @@ TEST_F(Instruments, BarsKnowTheStartOfTheirTrackOnceItWasShown) {
   EXPECT_EQ(number("g.trackMinimum"), 0);
 }
 
+TEST_F(Instruments, ScalesPassOverLabelsEvenlyWhereTheyWouldOverlap) {
+  const std::tuple<const char*, const char*, const char*> cases[] = {
+      {"KvBlackCircularGauge", R"(maximum="1000")", "0 100 200 300 400 500 600 700 800 900 1000"},
+      {"KvBlackCircularGauge", R"(startAngle="90" endAngle="90" majorTickInterval="25")", "0 25 50 75"},
+      {"KvBlackHorizontalGauge", R"(maximum="2000" showLabels="true")", "0 500 1000 1500 2000"}};
+  for (const auto& [gauge, attributes, labels] : cases) {
+    showGauge(QStringLiteral("components:") + gauge, attributes,
+              {260, QString(gauge).contains("Circ") ? 260 : 70});
+    wait(200);
+    EXPECT_EQ(tickLabels(), labels) << attributes;
+  }
+}
+
 TEST_F(Instruments, TextFillsItsArea) {
   showWrapped(R"(<components:KvTextIndicator id="g" text="21.5 kW and more" valign="bottom"/>)", {400, 200});
   const TextField& field = find<Label>("g").textField();
@@ -118,6 +131,10 @@ TEST_F(Instruments, SegmentsFitTheirParent) {
   wait(100);
   EXPECT_EQ(number("g.height"), 20);
   EXPECT_EQ(shown("indicatorCharHeight").toNumber(), 10);
+
+  showWrapped(R"(<components:KvAlphaNumericIndicator14 text="ON" width="100%" height="100%"/>)", {500, 60});
+  wait(100);
+  EXPECT_EQ(find<Container>("box").contentClip().size(), QSizeF(500, 60)) << "no scroll bars";
 
   show(document(
       R"(<mx:Canvas><mx:VBox><components:KvAlphaNumericIndicator35 id="g"/></mx:VBox></mx:Canvas>)"));

@@ -113,6 +113,18 @@ TEST_F(PxWidgets, AReportStacksItsBands) {
   EXPECT_TRUE(report.footerDateLabel()->text().contains("GMT"));
 }
 
+TEST_F(PxWidgets, ASectionHeaderOfItsOwnHeightShowsItsWholeText) {
+  showGraphic(
+      "<ReportPane><SectionHeader name='head' text='HHH' foreground='red'/><Label "
+      "text='Body'/></ReportPane>");
+  const QImage shown = picture();
+  const QRect head = rectOf("head").toRect();
+  bool reachesBelow = false;
+  for (int x = head.left(); x < head.right(); ++x)
+    reachesBelow = reachesBelow || (shown.pixel(x, head.bottom() + 2) & 0xFFFFFF) == 0xFF0000;
+  EXPECT_TRUE(reachesBelow);
+}
+
 TEST_F(PxWidgets, InADashboardPanesKeepTheirChildrenWhenSaved) {
   show(document(R"(<mx:VBox>
       <pxPanes:PxTabbedPane width="300" height="100" tabPlacement="left" selectedIndex="1">
@@ -121,7 +133,9 @@ TEST_F(PxWidgets, InADashboardPanesKeepTheirChildrenWhenSaved) {
       </pxPanes:PxTabbedPane>
       <pxPanes:PxSplitPane width="300" height="100">
         <px:PxCheckBox name="widget1" text="A"/><px:PxSlider name="widget2" value="20"/>
-      </pxPanes:PxSplitPane></mx:VBox>)"));
+      </pxPanes:PxSplitPane>
+      <pxPanes:PxReportPane width="300" height="80" timestamp="false"/>
+      <pxPanes:PxReportPane width="300" height="80" timestamp="false" pageNumber="false"/></mx:VBox>)"));
   wait(500);
   const QImage before = picture();
   const QString saved = save();

@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "core/numbers.h"
+#include "core/stored_as.h"
 #include "px/attributes/plain_setters.h"
 #include "px/attributes/px_attribute_value_manager.h"
 #include "px/px_context.h"
@@ -9,11 +10,21 @@
 
 namespace sarvik {
 
+// A switch that was never written reads false while its label shows: documents get only a written one.
+static StoredAs onceWritten(bool (PxReportPane::*isOn)() const, Label* (PxReportPane::*label)() const) {
+  return {[=](const Object& object) {
+    const auto& pane = static_cast<const PxReportPane&>(object);
+    return (pane.*isOn)() == (pane.*label)()->visible() ? Value((pane.*isOn)()) : Value();
+  }};
+}
+
 KV_REGISTER(PxReportPane, PxNestingPane, "com.tolvane.px.components.panes")
     .element("pxPanes", "PxReportPane")
     .feature(PxElement{"ReportPane"})
     .property("pageNumber", &PxReportPane::pageNumber, &PxReportPane::setPageNumber)
+    .with(onceWritten(&PxReportPane::pageNumber, &PxReportPane::headerPageLabel))
     .property("timestamp", &PxReportPane::timestamp, &PxReportPane::setTimestamp)
+    .with(onceWritten(&PxReportPane::timestamp, &PxReportPane::footerDateLabel))
     .property("header", &PxReportPane::header)
     .property("footer", &PxReportPane::footer)
     .property("headerLogo", &PxReportPane::headerLogo)

@@ -12,8 +12,9 @@ bool ScrollBars::fit(QSizeF extent, QSizeF area, const Policies& policies, bool 
   const Edges taken = metrics();
   const double width = area.width() + taken.right, height = area.height() + taken.bottom;
   const double bar = std::max(taken.right, taken.bottom);
+  constexpr double rounding = 1e-6;  // a scaled child that fills the room comes out a hair larger
   auto wants = [&](int axis, const QString& policy, double extent, double room) {
-    return policy == QLatin1String("on") || (policy == QLatin1String("auto") && extent > room) ||
+    return policy == QLatin1String("on") || (policy == QLatin1String("auto") && extent > room + rounding) ||
            (!mayRemove && bars_[axis]);
   };
   bool vertical = wants(1, policies.vertical, extent.height(), height);

@@ -42,8 +42,8 @@ void RectangularScaleRenderer::updateDisplay(QSizeF size) {
   drawing().clear();
   drawRow(false, ticks);
   drawRow(true, ticks);
-  placeLabels({0, labelsTrail ? depth : ticks.top() - label.height(), room.width(), label.height()},
-              label.width());
+  placeLabels({0, labelsTrail ? depth : ticks.top() - label.height(), room.width(), label.height()});
+  thinOutLabels();
   const QRectF area = alongScale(*this).mapRect(ticks);
   if (std::exchange(tickArea_, area) != area) dispatch("tickAreaBoundsChanged"_n);
 }
@@ -62,38 +62,20 @@ void RectangularScaleRenderer::drawRow(bool isMajor, const QRectF& area) {
   });
 }
 
-// The labels at the ends stay within the element. Where there is no room for all, some are passed over.
-void RectangularScaleRenderer::placeLabels(const QRectF& strip, double longest) {
-  const std::vector<TickLabel> all = labels();
-  if (all.empty()) return;
-  const size_t last = all.size() - 1;
-  const double spacing = last > 0 ? strip.width() * (all[1].fraction - all[0].fraction) : strip.width();
-  size_t step = 1;
-  while (step < last && double(step) * spacing < longest - TextField::margin) ++step;
-  GaugeText* before = nullptr;
-  double endBefore = 0;
+// The labels at the ends stay within the element.
+void RectangularScaleRenderer::placeLabels(const QRectF& strip) {
   const bool isUpright = standsUpright(*this), labelsTrail = labelPlacement() == u"trailing";
-  for (size_t i = 0; i <= last; ++i) {
-    GaugeText& text = *all[i].text;
+  for (const TickLabel& label : std::vector(labels())) {
+    GaugeText& text = *label.text;
     const QSizeF own(text.preferredWidth(), text.preferredHeight());
     QRectF box(QPointF(), isUpright ? own.transposed() : own);
-    const double start = std::min(strip.width() * all[i].fraction - box.width() / 2,
+    const double start = std::min(strip.width() * label.fraction - box.width() / 2,
                                   strip.width() - box.width() + TextField::margin);
     box.moveTo(std::max(start, -TextField::margin),
                labelsTrail ? strip.top() : strip.bottom() - box.height());
-    // A label at an end, which was shifted inwards, wins over its neighbour.
-    const bool collides = before && box.left() + TextField::margin < endBefore;
-    const bool isShown = i == last || (i % step == 0 && !collides);
-    if (isShown && collides && before != all.front().text) before->setVisible(false);
-    text.setVisible(isShown);
-    if (isShown) {
-      before = &text;
-      endBefore = box.right();
-    }
     box = alongScale(*this).mapRect(box);
     text.setActualSize(own.width(), own.height());
     text.move(box.x(), box.y());
-
     text.invalidateDisplay();  // the radius may be another
   }
 }

@@ -20,7 +20,7 @@ class RectangularScaleRenderer : public ScaleRenderer {
  private:
   QSizeF largestLabel() const;
   void drawRow(bool isMajor, const QRectF& area);
-  void placeLabels(const QRectF& strip, double longest);
+  void placeLabels(const QRectF& strip);
 
   QRectF tickArea_;
 };

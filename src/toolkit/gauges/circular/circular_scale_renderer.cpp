@@ -26,11 +26,9 @@ void CircularScaleRenderer::updateDisplay(QSizeF size) {
   if (!scale) return;
   drawRing(*scale, false);
   drawRing(*scale, true);
-  const bool isFullTurn = std::abs(scale->sweep()) == 360;
-  for (const TickLabel& label : std::vector(labels())) {
+  for (const TickLabel& label : std::vector(labels()))
     placeLabel(*label.text, scale->angleAt(label.fraction));
-    label.text->setVisible(!isFullTurn || label.fraction < 1 - 1e-6);  // it would cover the first
-  }
+  thinOutLabels();
 }
 
 void CircularScaleRenderer::drawRing(const CircularScale& scale, bool isMajor) {
