@@ -11,6 +11,7 @@
 #include "toolkit/input/data_drag.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/skinned/kv_skined_list.h"
+#include "toolkit/stage.h"
 #include "trees/base/kv_skined_tree.h"
 
 namespace sarvik {
@@ -41,6 +42,10 @@ class ListOfNames : public Base {
     this->setMinHeight(0);
   }
 
+  QString itemToLabel(const Value& item) const override {
+    const QString name = Base::itemToLabel(item);
+    return name.trimmed().isEmpty() ? "(no name)" : name;
+  }
   // Also below the rows, where things are dropped.
   bool containsPoint(QPointF local) const override { return QRectF({}, this->ownSize()).contains(local); }
 
@@ -104,14 +109,17 @@ ReorderSeriesDialog& reorderSeriesPublic(ChartBase& chart) {
 
 ReorderSeriesDialog::ReorderSeriesDialog(ChartBase& chart) : Dialog("Reorder/Rename"), chart_(&chart) {
   const Ref<ObservableList> categories = categoriesOf(chart);
-  setWidth(dialogSide);
-  setHeight(dialogSide + (categories ? categoryPaneHeight : 0));
+  const Stage& screen = Stage::instance();
+  const bool sideBySide =
+      screen.width() > screen.height() && screen.height() < dialogSide + categoryPaneHeight;
+  setWidth(dialogSide + (categories && sideBySide ? dialogSide : 0));
+  setHeight(dialogSide + (categories && !sideBySide ? categoryPaneHeight : 0));
   setResizable(true);
   Design::pad(*this, {Design::gap, Design::gap, Design::gap, Design::gap});
-  DividedBox* panes = add(make<DividedBox>());
+  DividedBox* panes = add(make<DividedBox>(sideBySide ? "horizontal" : "vertical"));
   panes->setPercentWidth(100);
   panes->setPercentHeight(100);
-  panes->setStyle("verticalGap"_n, Design::gap);
+  panes->setStyle(sideBySide ? "horizontalGap"_n : "verticalGap"_n, Design::gap);
   addSeriesPane(*panes);
   if (categories) addCategoryPane(*panes, *categories);
   addButton("Close", {this, &ReorderSeriesDialog::close}, Glyph::Close);

@@ -71,6 +71,9 @@ void addBehaviorsAndFilters(Description& description, const QString& holder, con
 }
 
 void addContainerPages(Description& description, Object& container) {
+  static const QStringList withOwnPages = {"dynamicProperties", "queryProperties", "sarvikBehaviors",
+                                           "sarvikFilters"};
+  std::erase_if(description.lines, [](const auto& line) { return withOwnPages.contains(line->variable()); });
   description.add(dynamicPropertiesLine());
   const auto* group = dynamic_cast<KvScalableAbsoluteLayoutPanel*>(&container);
   if (group && group->queryProperties()) {

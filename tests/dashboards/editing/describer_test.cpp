@@ -183,6 +183,17 @@ TEST_F(Describing, APanelStandsForItsWidgetAndItsTabsDecideItsStyling) {
   }
 }
 
+TEST_F(Describing, AGroupInSymbolModeKeepsOnlyWhatEveryContainerHas) {
+  show(storedDashboard(R"(<absoluteLayout:KvScalableAbsoluteLayoutPanel id="group"/>)"));
+  select({read("group")});
+  EXPECT_TRUE(line("symbolMode"));
+  EXPECT_EQ(line("sarvikBehaviors")->enumeration().count(u','), 20);
+  read("group").object()->set("symbolMode"_n, true);
+  select({read("group")});
+  EXPECT_EQ(pages(), "Layout");
+  EXPECT_EQ(lines().size(), 4u);
+}
+
 TEST_F(Describing, GroupsOfEqualFieldsShareTheirState) {
   PropertyInspectorAdapter& adapter = PropertyInspectorAdapter::instance();
   const auto group = make<PropertyDescriptor>();
