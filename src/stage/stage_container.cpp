@@ -195,6 +195,10 @@ void SarvikStageContainer::arrived(const QString& address, const DocumentLoader:
   dispatch("SarvikStageContainer_contentLoadComplete"_n);
 }
 
+QString SarvikStageContainer::fileToSave() const {
+  return file().isEmpty() ? fileNamedBy(ord()) : file();
+}
+
 void SarvikStageContainer::setMxml(const QString& markup) {
   ISarvikStageContainer::setMxml(markup);
   if (markup.isEmpty()) fillInDocument();

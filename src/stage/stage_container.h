@@ -35,8 +35,10 @@ class SarvikStageContainer : public ISarvikStageContainer,
   void setOrd(const QString& ord) override;  // the same again does nothing while it is shown or on its way
   QString file() const override { return context_->currentFilePath(); }
   void setFile(const QString& file) override;
+  QString fileToSave() const;  // also of a dashboard that was opened by the ord of its file
   void invalidateFile() override;
   void reloadDashboard() override;
+  bool awaitsDocument() const { return ordChanged_ || fileChanged_ || loader_->isFetching(); }
   void setMxml(const QString& markup) override;
   void clearStage() override;  // also gives up the document that is on its way
   void clearStageContainer() override;

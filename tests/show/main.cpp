@@ -4,6 +4,7 @@
 #include <QTemporaryDir>
 #include <cstdio>
 
+#include "platform/fake_files.h"
 #include "rig/building_rig.h"
 #include "runtime/timing/time_tracer.h"
 #include "show/steps.h"
@@ -52,6 +53,7 @@ void openDocument(Rig& rig, const QString& name) {
 
 // Returns what went wrong.
 QStringList run(const QCommandLineParser& arguments) {
+  const FakeFiles files;
   std::unique_ptr<Rig> rig;
   QStringList faults;
   try {

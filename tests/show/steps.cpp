@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "kvml/markup/text_values.h"
+#include "platform/fake_files.h"
 
 namespace sarvik {
 
@@ -88,11 +89,20 @@ void pictureStep(Rig& rig, const QString& name) {
   if (!rig.picture().save(name)) throw Error(QStringLiteral("'%1' cannot be written").arg(name));
 }
 
-void saveStep(Rig& rig, const QString& name) {
-  const QByteArray markup = rig.save().toUtf8();
+void writeFile(const QString& name, const QByteArray& bytes) {
   QFile file(name);
-  if (!file.open(QFile::WriteOnly) || file.write(markup) != markup.size() || !file.flush())
+  if (!file.open(QFile::WriteOnly) || file.write(bytes) != bytes.size() || !file.flush())
     throw Error(QStringLiteral("'%1' cannot be written").arg(name));
+}
+
+void saveStep(Rig& rig, const QString& name) {
+  writeFile(name, rig.save().toUtf8());
+}
+
+void downloadStep(Rig&, const QString& name) {
+  const auto& saved = dynamic_cast<FakeFiles&>(Files::instance()).saved;
+  if (saved.empty()) throw Error(QStringLiteral("No file was offered"));
+  writeFile(name, saved.back().bytes);
 }
 
 }  // namespace
@@ -107,7 +117,8 @@ void runStep(Rig& rig, const QString& step) {
       {"set", setStep},
       {"print", printStep},
       {"picture", pictureStep},
-      {"save", saveStep}};
+      {"save", saveStep},
+      {"download", downloadStep}};
   const auto run = steps.value(step.section(u'=', 0, 0));
   if (!run || !step.contains(u'=')) throw Error(QStringLiteral("'%1' is no step").arg(step));
   run(rig, step.section(u'=', 1));

@@ -22,12 +22,12 @@ QString pointOf(const SarvikValue& value) {
   return ord.startsWith(node) ? "slot:" + ord.mid(node.size()) : definition->data();
 }
 
-bool areOfOneKind(const SarvikValue& a, const SarvikValue& b) {
+}  // namespace
+
+bool ValueListBinder::areOfOneKind(const SarvikValue& a, const SarvikValue& b) {
   if (!a.queryId().isEmpty() || !b.queryId().isEmpty()) return a.queryId() == b.queryId();
   return pointOf(a) == pointOf(b) || (!a.name().isEmpty() && a.name() == b.name());
 }
-
-}  // namespace
 
 KvValueList* ValueListBinder::list() const {
   return container() ? dynamic_cast<KvValueList*>(container()->chart()) : nullptr;

@@ -15,6 +15,8 @@ class ValueListBinder : public GridBinder {
  public:
   using GridBinder::GridBinder;
 
+  static bool areOfOneKind(const SarvikValue& a, const SarvikValue& b);  // they share a column
+
   bool bindToData(SarvikValue& value) override;
   // A value, a group, "ALL", or a record of the group's number as `collection` and the value's as `index`.
   void unbindFromData(const Value& item) override;

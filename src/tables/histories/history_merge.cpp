@@ -73,12 +73,8 @@ Fields fieldsOf(const ObservableList* items, KeyOf keyOf) {
   return fields;
 }
 
-std::vector<Value> timeRows(const Fields& fields,
-                            const std::function<bool(const SarvikValueSeries&)>& isUtc) {
-  struct Time {
-    double time;
-    bool isUtc;
-  };
+std::vector<Time> distinctTimes(const Fields& fields,
+                                const std::function<bool(const SarvikValueSeries&)>& isUtc) {
   std::vector<Time> times;
   for (const Field& field : fields) {
     const bool utc = field.series && isUtc(*field.series);
@@ -87,7 +83,12 @@ std::vector<Value> timeRows(const Fields& fields,
   std::ranges::stable_sort(times, {}, &Time::time);
   const auto repeats = std::ranges::unique(times, {}, &Time::time);
   times.erase(repeats.begin(), repeats.end());
+  return times;
+}
 
+std::vector<Value> timeRows(const Fields& fields,
+                            const std::function<bool(const SarvikValueSeries&)>& isUtc) {
+  const std::vector<Time> times = distinctTimes(fields, isUtc);
   std::vector<Value> rows;
   rows.reserve(times.size());
   for (const auto& [time, utc] : times)

@@ -21,8 +21,15 @@ using Formatter = std::function<Value(SarvikTimeValuePair& sample)>;
 // are two columns.
 Fields fieldsOf(const ObservableList* items, KeyOf keyOf);
 
-// A row for each distinct time, ascending, without cells; samples without a time are left out. The first
-// series that has a time says whether its text is in UTC.
+// Ascending; samples without a time are left out. The first series that has a time says whether its text is
+// in UTC.
+struct Time {
+  double time;
+  bool isUtc;
+};
+std::vector<Time> distinctTimes(const Fields& fields,
+                                const std::function<bool(const SarvikValueSeries&)>& isUtc);
+// A row for each of them, without cells.
 std::vector<Value> timeRows(const Fields& fields, const std::function<bool(const SarvikValueSeries&)>& isUtc);
 
 // Gives each row the first sample of its time, or "".

@@ -29,8 +29,10 @@ ColorPicker::ColorPicker() : button_(make<Button>()), swatch_(make<Shape>()) {
   addChrome(swatch_);
   addEventListener("keyDown"_n, Listener(this, [this](Event& event) {
                      auto* key = dynamic_cast<KeyboardEvent*>(&event);
-                     if (key && (key->keyCode() == KeyCode::Escape || key->keyCode() == KeyCode::Tab))
-                       close();
+                     if (!key || !dropDown()) return;
+                     if (key->keyCode() == KeyCode::Escape)
+                       key->preventDefault();  // a dialog around it stays
+                     if (key->keyCode() == KeyCode::Escape || key->keyCode() == KeyCode::Tab) close();
                    }));
 }
 

@@ -5,6 +5,7 @@
 #include "core/class_info.h"
 #include "toolkit/painting/picture_cache.h"
 #include "toolkit/painting/pixels.h"
+#include "toolkit/painting/within_view.h"
 
 namespace sarvik {
 
@@ -113,6 +114,17 @@ QImage Bitmap::stretched(QSize size, double scaleX, double scaleY) const {
   return result;
 }
 
+// A picture brings its own pixels, but no more of them than can be seen on paper.
+void Bitmap::paintOnPage(QPainter& painter, QSize points) const {
+  constexpr QSize largest(4096, 4096);
+  const QRectF area = drawnBounds();
+  if (grid_.isEmpty() && data_->isDrawing()) return data_->paintDrawing(painter, area);
+  const QSize dots = (points * dotsOfAPoint).boundedTo(largest);
+  const double scale = dotsOfAPoint * std::hypot(painter.transform().m11(), painter.transform().m12());
+  const bool keepsItsPixels = grid_.isEmpty() && smoothing_;
+  painter.drawImage(area, stretched(keepsItsPixels ? dots.boundedTo(data_->size()) : dots, scale, scale));
+}
+
 void Bitmap::paint(QPainter& painter) const {
   constexpr int longest = 8192, mostPixels = 16 << 20;
   if (whenPainted_) std::exchange(whenPainted_, nullptr)();
@@ -121,6 +133,7 @@ void Bitmap::paint(QPainter& painter) const {
   const bool isStraight = transform.type() <= QTransform::TxScale;
   const QRect place = isStraight ? clipPixels(transform, area) : pixelsAround(transform.mapRect(area));
   if (!data_ || place.isEmpty()) return;
+  if (!paintsPixels(painter)) return paintOnPage(painter, place.size());
   if (place.width() > longest || place.height() > longest || place.width() * place.height() > mostPixels)
     return painter.drawImage(area, data_->image(frame_));
 

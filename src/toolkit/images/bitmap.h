@@ -36,6 +36,7 @@ class Bitmap : public Node {
 
  private:
   void pictureChanged();
+  void paintOnPage(QPainter& painter, QSize points) const;
   QImage stretched(QSize size, double scaleX, double scaleY) const;
 
   Ref<ImageData> data_;

@@ -82,8 +82,12 @@ QImage ImageData::image(size_t frame, QSize size) const {
   QImage image(size, QImage::Format_ARGB32_Premultiplied);
   image.fill(Qt::transparent);
   QPainter painter(&image);
-  drawing_->render(&painter, QRectF(image.rect()));
+  paintDrawing(painter, image.rect());
   return image;
+}
+
+void ImageData::paintDrawing(QPainter& painter, const QRectF& place) const {
+  if (drawing_) drawing_->render(&painter, place);
 }
 
 QImage ImageData::scaled(size_t frame, QSize size, Qt::TransformationMode mode) const {

@@ -8,6 +8,7 @@
 #include "core/object.h"
 #include "toolkit/images/raster_files.h"
 
+class QPainter;
 class QSvgRenderer;
 
 namespace sarvik {
@@ -39,6 +40,8 @@ class ImageData : public Object {
   QImage image(size_t frame = 0, QSize size = {}) const;
   // Exactly that large. The latest result is kept for the next who shows the picture at the same size.
   QImage scaled(size_t frame, QSize size, Qt::TransformationMode mode) const;
+  bool isDrawing() const { return drawing_ != nullptr; }
+  void paintDrawing(QPainter& painter, const QRectF& place) const;
   int alphaAt(size_t frame, QPoint pixel) const;  // 0 outside
 
  private:

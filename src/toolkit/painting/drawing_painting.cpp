@@ -90,11 +90,14 @@ struct Span {
 };
 
 // More dashes than anybody could tell apart make a solid line.
-QPainterPath strokeOf(QPainterPathStroker& stroker, const QPainterPath& path) {
+void strokeWithinView(QPainter& painter, const QPainterPath& path, QPen pen, double curveThreshold = 0.25) {
   constexpr double mostDashes = 10000;
-  if (!(dashCount(path, stroker.dashPattern(), stroker.width()) <= mostDashes))
-    stroker.setDashPattern(Qt::SolidLine);
-  return stroker.createStroke(path);
+  if (pen.style() != Qt::SolidLine && !(dashCount(path, pen.dashPattern(), pen.widthF()) <= mostDashes))
+    pen.setStyle(Qt::SolidLine);
+  if (!paintsPixels(painter) && pen.brush().style() == Qt::SolidPattern) return painter.strokePath(path, pen);
+  QPainterPathStroker stroker(pen);
+  stroker.setCurveThreshold(curveThreshold);
+  fillWithinView(painter, stroker.createStroke(path), pen.brush());
 }
 
 }  // namespace
@@ -158,7 +161,7 @@ void Drawing::Shape::paint(QPainter& painter) const {
     if (lines && pen.style() == Qt::SolidLine)
       return paintGraph(painter, *graph, pen.brush(), screenWidth(painter.deviceTransform(), Qt::Vertical));
   }
-  const bool upright = painter.deviceTransform().type() <= QTransform::TxScale;
+  const bool upright = paintsPixels(painter) && painter.deviceTransform().type() <= QTransform::TxScale;
   const bool wasSmooth = painter.testRenderHint(QPainter::SmoothPixmapTransform);
   if (fills && smooth) painter.setRenderHint(QPainter::SmoothPixmapTransform);
   if (fills && upright && isSharp) {
@@ -192,18 +195,20 @@ double Drawing::Shape::screenWidth(const QTransform& transform, Qt::Orientation 
 void Drawing::Shape::paintLine(QPainter& painter) const {
   const QTransform transform = painter.deviceTransform();
   painter.setRenderHint(QPainter::Antialiasing);
-  QPainterPathStroker stroker(pen);
   if (!isFixed()) {
     const double scale = std::max(std::hypot(transform.m11(), transform.m12()), 0.01);
-    stroker.setCurveThreshold(std::max(0.25 / scale, 0.001));
-    fillWithinView(painter, strokeOf(stroker, outline()), pen.brush());
-    return;
+    return strokeWithinView(painter, outline(), pen, std::max(0.25 / scale, 0.001));
   }
-  stroker.setWidth(screenWidth(transform, Qt::Horizontal));
   QBrush brush = pen.brush();
   brush.setTransform(brush.transform() * transform);
+  QPen fixed = pen;
+  fixed.setCosmetic(false);
+  const bool countsPixels = lineWidth == 0 || thickness == Thickness::Fixed;
+  const double pixel = countsPixels && !paintsPixels(painter) ? 0.5 : 1;  // half a point, on a page
+  fixed.setWidthF(screenWidth(transform, Qt::Horizontal) * pixel);
+  fixed.setBrush(brush);
   painter.resetTransform();
-  fillWithinView(painter, strokeOf(stroker, transform.map(outline())), brush);
+  strokeWithinView(painter, transform.map(outline()), fixed);
   painter.setTransform(transform);
 }
 

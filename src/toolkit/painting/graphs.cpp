@@ -271,7 +271,7 @@ QPainterPath Graph::outline() const {
 }
 
 bool canPaintGraphs(const QPainter& painter) {
-  return painter.device()->devType() == QInternal::Image && painter.device()->devicePixelRatio() == 1 &&
+  return paintsPixels(painter) && painter.device()->devicePixelRatio() == 1 &&
          painter.deviceTransform().isInvertible();
 }
 

@@ -58,7 +58,7 @@ template <class Draw>
 bool paintByModel(QPainter& painter, const QRectF& outer, double corner, const ModelKey& key, Draw draw) {
   const QTransform transform = painter.deviceTransform();
   const double scaleX = transform.m11(), scaleY = transform.m22();
-  if (transform.type() > QTransform::TxScale || !(scaleX > 0 && scaleY > 0) ||
+  if (!paintsPixels(painter) || transform.type() > QTransform::TxScale || !(scaleX > 0 && scaleY > 0) ||
       !(corner * std::max(scaleX, scaleY) <= largestCorner))
     return false;
 

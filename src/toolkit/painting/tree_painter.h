@@ -27,7 +27,13 @@ class TreePainter {
   // leads to. Transparent, premultiplied; empty when there is no memory for it.
   static QImage render(const Node& node, const QTransform& transform, const QRect& rect, bool smooth = true);
 
+  // The same on a page, as shapes and texts, in the painter's coordinates. Only what has a look that needs
+  // pixels becomes a picture. Nothing outside `view`, a rectangle of the page, is written.
+  static void paintOnPage(QPainter& painter, const Node& node, const QRectF& view);
+
  private:
+  static void paintContentOnPage(QPainter& painter, const Node& node, const QRectF& view);
+  static void paintAllOnPage(QPainter& painter, const std::vector<Ref<Node>>& nodes, const QRectF& view);
   void paintContent(const Node& node, const Place& own);
   void paintOwn(const Node& node, const Place& own);
   void paintFlattened(const Node& node, const Place& own);

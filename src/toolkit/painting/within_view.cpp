@@ -1,5 +1,7 @@
 #include "toolkit/painting/within_view.h"
 
+#include "toolkit/painting/pixels.h"
+
 namespace sarvik {
 
 namespace {
@@ -29,6 +31,33 @@ QPolygonF cutToRect(QPolygonF polygon, const QRectF& rect) {
   return cutAtEdge(polygon, [&](QPointF point) { return rect.bottom() - point.y(); });
 }
 
+// Pages cannot hold gradients that go round, and their readers disagree about those that fade.
+bool needsDots(const QPainter& painter, const QBrush& brush) {
+  if (paintsPixels(painter) || brush.style() == Qt::SolidPattern || brush.style() == Qt::NoBrush)
+    return false;
+  return painter.opacity() < 1 || brush.style() == Qt::ConicalGradientPattern ||
+         (brush.gradient() && !brush.isOpaque());
+}
+
+// The outline stays a shape, and cuts a picture of the brush.
+void fillWithDots(QPainter& painter, const QPainterPath& path, const QBrush& brush) {
+  const QTransform toDots = QTransform::fromScale(dotsOfAPoint, dotsOfAPoint), own = painter.transform();
+  const QRect place =
+      pixelsAround(toDots.mapRect(own.mapRect(path.boundingRect()) & aroundSurface(painter, 0)));
+  QImage picture(place.size(), QImage::Format_ARGB32_Premultiplied);
+  if (picture.isNull()) return;
+  picture.fill(Qt::transparent);
+  QBrush placed = brush;
+  placed.setTransform(brush.transform() * own * toDots *
+                      QTransform::fromTranslate(-place.left(), -place.top()));
+  QPainter(&picture).fillRect(picture.rect(), placed);
+  painter.save();
+  painter.setClipPath(path, Qt::IntersectClip);
+  painter.setTransform(toDots.inverted());
+  painter.drawImage(place.topLeft(), picture);
+  painter.restore();
+}
+
 }  // namespace
 
 QRectF visibleRect(const QPainter& painter) {
@@ -43,6 +72,7 @@ void fillWithinView(QPainter& painter, const QPainterPath& path, const QBrush& b
   const QTransform transform = painter.deviceTransform();
   const QRectF place = transform.mapRect(path.controlPointRect());
   if (place.isEmpty()) return;
+  if (needsDots(painter, brush)) return fillWithDots(painter, path, brush);
   if (aroundSurface(painter, harmless).contains(place)) return painter.fillPath(path, brush);
 
   QPainterPath cut;

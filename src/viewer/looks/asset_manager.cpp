@@ -1,20 +1,12 @@
 #include "viewer/looks/asset_manager.h"
 
+#include "toolkit/design/logo_mark.h"
 #include "toolkit/images/image_data.h"
 #include "viewer/hosts/api_initializer_manager.h"
 
 namespace sarvik {
 
 namespace {
-
-// A gauge on a tile, 32 units square, in the colour %1.
-constexpr auto logoMark = R"(
-  <rect width="32" height="32" rx="7.5" fill="%1"/>
-  <g fill="none" stroke="#FFFFFF" stroke-linecap="round">
-    <path d="M8.2 22.5 A9.5 9.5 0 1 1 23.8 22.5" stroke-width="2.6"/>
-    <path d="M16 17.5 L20.2 12.8" stroke-width="2.4"/>
-  </g>
-  <circle cx="16" cy="17.5" r="2.4" fill="#FFFFFF"/>)";
 
 constexpr auto smallLogo = R"(
   <svg xmlns="http://www.w3.org/2000/svg" width="100" height="32" viewBox="0 0 100 32">%1
@@ -33,7 +25,7 @@ constexpr auto bigLogo = R"svg(
 
 Value AssetManagerResourcesDefault::getResource(const QString& key) const {
   if (color_.isNull()) return nullptr;
-  const QString mark = QString(logoMark).arg(color_);
+  const QString mark = QString(Design::logoMark).arg(color_);
   auto picture = [](const QString& drawing) { return ImageData::decode(drawing.trimmed().toUtf8()); };
   if (key == AssetManager::KV_NAV_LOGO_BIG) return picture(QString(bigLogo).arg(mark, edition_));
   if (key == AssetManager::KV_NAV_LOGO_SMALL) return picture(QString(smallLogo).arg(mark));

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "canvas/wrapper/component_container.h"
+#include "platform/workbook.h"
+
+namespace sarvik {
+
+// Makes sheets of the data behind components, as they are now. It asks no host for anything.
+class DataSheets {
+ public:
+  explicit DataSheets(ExcelSpreadSheetGenerator& workbook) : workbook_(workbook) {}
+
+  // A sheet of its histories, of its current values, or both; a single value waits for the last sheet.
+  void add(SarvikComponentContainer& component);
+  void finish();  // with "Misc..", or with "No data" when there is nothing at all
+
+ private:
+  void createHistoricSheet(const SarvikComponentContainer& component);
+  void createRealtimeSheet(const SarvikComponentContainer& component);
+
+  ExcelSpreadSheetGenerator& workbook_;
+  std::vector<ExcelSpreadSheetGenerator::Row> miscRows_;
+};
+
+}  // namespace sarvik
