@@ -174,8 +174,7 @@ void ObservableList::addAll(const std::vector<Value>& items) {
 
 void ObservableList::removeAll() {
   if (shown().empty()) return;
-  for (const Value& item : source_->items()) unfollow(item);
-  source_->items().clear();
+  for (const Value& item : std::exchange(source_->items(), {})) unfollow(item);
   view_.clear();
   tell(Kind::Reset);
 }
@@ -200,8 +199,9 @@ std::vector<Value> ObservableList::toArray() const {
 }
 
 void ObservableList::setSource(List* source) {
-  for (const Value& item : source_->items()) unfollow(item);
-  source_ = source ? Ref<List>(source) : make<List>();
+  const Ref<List> old = std::exchange(source_, make<List>());
+  for (const Value& item : *old) unfollow(item);
+  if (source) source_ = source;
   for (const Value& item : source_->items()) follow(item);
   holdNotices();
   refresh();
@@ -294,21 +294,25 @@ void ObservableList::follow(const Value& item) {
     object->addEventListener("propertyChange"_n, Listener(this, &ObservableList::itemChanged));
 }
 
+// It has left the source, but may stand there a second time.
 void ObservableList::unfollow(const Value& item) {
-  if (Object* object = following_ ? item.object() : nullptr; object && source_->indexOf(item) < 0)
+  Object* object = following_ ? item.object() : nullptr;
+  if (object && !object->isA(Record::staticClass()) && source_->indexOf(item) < 0)
     object->removeEventListener("propertyChange"_n, Listener(this, &ObservableList::itemChanged));
 }
 
 // Items mostly change in their order, or just after they were appended; thousands of them need no search
-// each.
+// each. Short lists, such as the one that holds this one, leave that place as it is.
 void ObservableList::itemChanged(PropertyChangeEvent& event) {
+  constexpr size_t shortList = 32;
   static size_t latest = 0;
+  if (held_) return tell(Kind::Update);
   const std::vector<Value>& items = shown();
   const std::array likely{latest, latest + 1, latest - 1, items.size() - 1};
   const auto found = std::ranges::find_if(
       likely, [&](size_t index) { return index < items.size() && items[index].object() == event.target(); });
   const int index = found != likely.end() ? int(*found) : getItemIndex(event.target());
-  latest = size_t(index);
+  if (items.size() > shortList) latest = size_t(index);
   tell(Kind::Update, index, {Value(&event)});
 }
 

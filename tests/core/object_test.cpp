@@ -135,6 +135,21 @@ TEST(WeakTable, AnEntryGoesWithItsKey) {
   EXPECT_EQ(*table.find(nullptr), "none");
 }
 
+TEST(ObservableList, HearsNothingOfItemsThatHaveLeft) {
+  const auto tank = make<Tank>();
+  for (const bool byNewSource : {false, true}) {
+    const auto list = make<ObservableList>(std::vector<Value>{tank});
+    int notices = 0;
+    list->addEventListener("collectionChange"_n, Listener(nullptr, [&](Event&) { ++notices; }));
+    if (byNewSource)
+      list->setSource(nullptr);
+    else
+      list->removeAll();
+    tank->set("level"_n, 3 + byNewSource);
+    EXPECT_EQ(notices, 1);
+  }
+}
+
 TEST(ObservableList, TellsWhatHappensAndShowsAView) {
   auto list = make<ObservableList>(std::vector<Value>{3, 1, 2});
   QStringList told;
