@@ -196,6 +196,63 @@ TEST_F(Charts, ReadOnlyWhatWasAppendedUnlessItIsOutOfOrder) {
   EXPECT_EQ(indexes, QList({0, 2, 5, 3, 4}));
 }
 
+TEST_F(Charts, LetTheirOldestSampleGoWithoutReadingTheOthers) {
+  int reads = 0;
+  const auto axis = make<LinearAxis>();
+  axis->setParseFunction(make<Function>([&](const Arguments& values) {
+    ++reads;
+    return values[0];
+  }));
+  Rows rows{{0, 1000}};
+  for (int i = 1; i < 40; ++i) rows.emplace_back(i, i);
+  const auto line = seriesOf<LineSeries>(rows);
+  showChart<LineChart>({line}, nullptr, axis);
+  reads = 0;
+  for (int i = 40; i < 140; ++i) {
+    line->data()->addItem(rowOf(i, i));
+    line->data()->removeItemAt(0);
+    frame();
+    ASSERT_EQ(line->itemCount(), 40);
+    ASSERT_EQ(line->extent(Dimension::Vertical).minimum, i - 39);
+    ASSERT_EQ(line->extent(Dimension::Vertical).maximum, i);
+    ASSERT_EQ(line->itemAt(39)->yValue().toNumber(), i);
+  }
+  EXPECT_LE(reads, 200);
+}
+
+TEST_F(Charts, KeepColumnsBroadBesideAFinerLine) {
+  const auto columns = seriesOf<ColumnSeries>({{0, 1}, {10, 2}});
+  showChart<LineChart>({seriesOf<LineSeries>({{0, 1}, {0.1, 1}, {10, 1}}), columns});
+  EXPECT_GT(columns->itemAt(0)->bounds().width(), 50);
+}
+
+TEST_F(Charts, SpreadAHistoryEvenlyRoundARadar) {
+  const auto hours = seriesOf<RadarLineSeries>(
+      {{Date{newYear}, 1}, {Date{newYear + anHour}, 1}, {Date{newYear + 2 * anHour}, 1}});
+  showChart<RadarChart>({hours}, make<DateTimeAxis>());
+  EXPECT_NEAR(QLineF(placeOf(*hours, 2), placeOf(*hours, 0)).length(),
+              QLineF(placeOf(*hours, 0), placeOf(*hours, 1)).length(), 1);
+}
+
+TEST_F(Charts, ShowTheTitlesOfAxesInSpaceAndOnRadars) {
+  const auto titled = [](const char* title) {
+    auto axis = make<LinearAxis>();
+    axis->setTitle(title);
+    return axis;
+  };
+  const Rows rows{{0, 3}, {10, 97}};
+  auto* deep = showChart<LineChart3D>({seriesOf<LineSeries3D>(rows)}, titled("Area"), titled("kW"));
+  for (const double turn : {20, -60, 0}) {
+    deep->setRotationAngle(turn);
+    frame();
+    EXPECT_TRUE(labelsOf(*deep, true).endsWith("100|kW")) << qPrintable(labelsOf(*deep, true));
+    EXPECT_TRUE(labelsOf(*deep, false).endsWith("|Area")) << turn;
+    expectReadableLabels(*deep);
+  }
+  const auto* radar = showChart<RadarChart>({seriesOf<RadarLineSeries>(rows)}, nullptr, titled("kW"));
+  EXPECT_TRUE(labelsOf(*radar, true).startsWith("100 kW|"));
+}
+
 TEST(NumberColumn, FindsTheExtremesOfAnyStretchWhileItGrows) {
   QRandomGenerator random(3);
   NumberColumn column;

@@ -40,7 +40,9 @@ CartesianSeries::Stacks stacksOf(const Series* series) {
 }
 
 QString defaultSeriesTip(const ChartItem& chartItem, const SarvikValue& value) {
-  Value x = chartItem.xValue(), y = chartItem.yValue();
+  const auto* series = dynamic_cast<CartesianSeries*>(chartItem.element());
+  Value x = series ? series->ownValueOf(chartItem, Dimension::Horizontal) : chartItem.xValue();
+  Value y = series ? series->ownValueOf(chartItem, Dimension::Vertical) : chartItem.yValue();
   const auto stacks = stacksOf(chartItem.element());
   if (chartItem.item().as<SarvikTimeValuePair>())
     y = y.isDate() ? y : formattedBy(value.dataDefinition(), y);

@@ -124,6 +124,7 @@ TEST_F(ChartSeries, TellWhatASampleIs) {
   set->setType(StackType::Stacked);
   set->setSeries(make<List>(std::vector<Value>{lower, upper}));
   chart.setSeries(make<List>(std::vector<Value>{set}));
+  EXPECT_TRUE(tip(*upper).contains("4.0 kW")) << qPrintable(tip(*upper));
   history.setAssignedDataTip("%yValue% %name%");
   EXPECT_EQ(tip(*upper), "8 Power");
   set->setShowRealValueOnStack(true);

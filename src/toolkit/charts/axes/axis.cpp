@@ -16,7 +16,11 @@ KV_REGISTER(Axis, Object, "mx.charts.chartClasses")
 void DataExtent::add(const DataExtent& other) {
   minimum = std::min(minimum, other.minimum);
   maximum = std::max(maximum, other.maximum);
-  spacing = std::min(spacing, other.spacing);
+  // A finer line beside columns does not make them thin.
+  if (needsSlots == other.needsSlots)
+    spacing = std::min(spacing, other.spacing);
+  else if (other.needsSlots)
+    spacing = other.spacing;
   margin = std::max(margin, other.margin);
   needsZero |= other.needsZero;
   needsSlots |= other.needsSlots;

@@ -41,11 +41,11 @@ void ChartLabels::add(const QString& text, const QRectF& place, bool turned, con
       turned ? std::round(place.bottom()) + TextField::margin : std::round(place.top()) - TextField::margin);
 }
 
-bool ChartLabels::addIfClear(const QString& text, const QRectF& place) {
+bool ChartLabels::addIfClear(const QString& text, const QRectF& place, bool turned) {
   const QRectF reach = place.adjusted(-3, 0, 3, 0);
   if (std::ranges::any_of(taken_, [&](const QRectF& other) { return other.intersects(reach); })) return false;
   taken_.push_back(place);
-  add(text, place);
+  add(text, place, turned);
   return true;
 }
 

@@ -29,7 +29,7 @@ class ChartLabels {
   // `inLines`: the same text with line breaks, to be shown in its place.
   void add(const QString& text, const QRectF& place, bool turned = false, const QString& inLines = {});
   // Leaves it out when it would touch one that was added this way before.
-  bool addIfClear(const QString& text, const QRectF& place);
+  bool addIfClear(const QString& text, const QRectF& place, bool turned = false);
   void setColor(uint32_t color) { format_.color = color; }
   void end();  // removes those that were not needed
 

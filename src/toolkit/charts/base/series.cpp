@@ -35,7 +35,10 @@ void Series::follow(Ref<ObservableList> data) {
 }
 
 void Series::listChanged(CollectionEvent& event) {
-  if (event.kind() != CollectionEvent::Kind::Add || !itemAppended(event.position())) invalidateData();
+  const bool hasFollowed = event.kind() == CollectionEvent::Kind::Remove
+                               ? event.position() == 0 && firstItemRemoved()
+                               : event.kind() == CollectionEvent::Kind::Add && itemAppended(event.position());
+  if (!hasFollowed) invalidateData();
   dataChanged();
 }
 

@@ -49,6 +49,7 @@ class Series : public ChartElement {
   virtual void dataChanged();
   virtual void invalidateData() = 0;                // everything is read again
   virtual bool itemAppended(int) { return false; }  // true when that was enough
+  virtual bool firstItemRemoved() { return false; }  // the same
   virtual Ref<Component> createLegendMarker();
   virtual const ClassInfo* standardItemRenderer() const { return nullptr; }  // while the style is unset
   void styleChanged(Name name) override;

@@ -32,9 +32,11 @@ class AxisRenderer : public ChartElement {
   struct PlacedLabel {
     QString text;
     QRectF place;
+    bool turned = false;
   };
   void showOnly(std::vector<PlacedLabel> labels);
   TextFormat labelFormat() const;
+  double titleDepth() const;  // with its gap; 0 without a title
   const AxisLabelSet& labelSet() const { return labelSet_; }
 
  protected:
@@ -46,7 +48,6 @@ class AxisRenderer : public ChartElement {
   size_t clearStride(double length) const;
   bool wrapLabels(double length);
   void thinOut(double length);
-  double titleDepth() const;
   double tickLength() const;
   QPointF pointAt(double position, double distance) const;  // from the line outwards
   void drawTicks(const std::vector<double>& positions, Name stroke, Name placement, double length);

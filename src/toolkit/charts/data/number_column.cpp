@@ -58,6 +58,7 @@ Extremes NumberColumn::extremes(IndexRange range) const {
     takeIn(result, items, {blocks.end * blockSize, range.end});
     return blocks;
   };
+  range = {dropped_ + range.begin, dropped_ + range.end};
   range = takeEnds(numbers_);
   for (size_t level = 0; range.size() > 0; ++level) range = takeEnds(levels_[level]);
   return result;

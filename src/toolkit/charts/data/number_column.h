@@ -24,10 +24,12 @@ class NumberColumn {
   NumberColumn() = default;
   explicit NumberColumn(std::vector<double> numbers) : numbers_(std::move(numbers)) {}
 
-  size_t size() const { return numbers_.size(); }
-  double operator[](size_t index) const { return numbers_[index]; }
+  size_t size() const { return numbers_.size() - dropped_; }
+  double operator[](size_t index) const { return numbers_[dropped_ + index]; }
   void reserve(size_t count) { numbers_.reserve(count); }
   void add(double number) { numbers_.push_back(number); }
+  void dropFirst() { dropped_ += size() > 0; }  // it keeps its room
+  size_t dropped() const { return dropped_; }
   Extremes extremes(IndexRange range) const;
   Extremes extremes() const { return extremes({0, size()}); }
 
@@ -36,6 +38,7 @@ class NumberColumn {
   void summarize() const;
 
   std::vector<double> numbers_;
+  size_t dropped_ = 0;
   // Of whole blocks of numbers, of whole blocks of those, and so on.
   mutable std::vector<std::vector<Extremes>> levels_;
 };

@@ -33,6 +33,16 @@ bool PlottedData::readAppended(const ObservableList& list, const DataFields& fie
   return isSorted_ || !fields.sorted;
 }
 
+// Once as many have gone as are left, reading again frees their room and forgets their spacing.
+bool PlottedData::dropFirst() {
+  if (!indexes_.empty() || values_.dropped() >= size()) return false;
+  keys_.erase(keys_.begin());
+  for (NumberColumn* column : {&values_, &minimums_, &radii_}) column->dropFirst();
+  setStack({}, {});
+  --itemsRead_;
+  return true;
+}
+
 void PlottedData::readFrom(const ObservableList& list, const DataFields& fields) {
   FieldReader key(fields.key), value(fields.value), minimum(fields.minimum), radius(fields.radius);
   const bool hasKeys = !fields.key.isEmpty(), hasMinimums = !fields.minimum.isEmpty();

@@ -32,6 +32,8 @@ class PlottedData {
   void read(const ObservableList* list, const DataFields& fields);
   // Reads the items that were added at the end. False when one of them does not belong there.
   bool readAppended(const ObservableList& list, const DataFields& fields);
+  // For when the first item has left the list. False when all has to be read again instead.
+  bool dropFirst();
 
   size_t size() const { return keys_.size(); }
   int itemsRead() const { return itemsRead_; }

@@ -144,6 +144,7 @@ void RadarChart::showAngularLabels(const std::vector<AxisLabel>& labels, const Q
   renderer->render(ownSize());
 }
 
+// The title of the axis follows its outermost label.
 void RadarChart::showRadialLabels(const QRectF& inner) {
   const Ref<AxisRenderer> renderer = &rendererOf(Dimension::Vertical);
   const AxisLabelSet set = Ref(&mainAxis(Dimension::Vertical))->getLabels(radius_);
@@ -151,11 +152,15 @@ void RadarChart::showRadialLabels(const QRectF& inner) {
   std::erase_if(rings_, [](double position) { return position <= 0 || position > 0.99; });
   rings_.push_back(1);
   std::vector<AxisRenderer::PlacedLabel> placed;
-  for (const AxisLabel& label : set.labels)
-    if (label.position > 0)
-      placed.push_back({label.text,
-                        {inner.topLeft() + pointAt(0, label.position) + QPointF(4, 0),
-                         measureText(label.text, renderer->labelFormat())}});
+  const QString title = mainAxis(Dimension::Vertical).title();
+  for (const AxisLabel& label : std::vector(set.labels.rbegin(), set.labels.rend())) {
+    if (label.position <= 0) continue;
+    const QString text = placed.empty() && !title.isEmpty() ? label.text + u' ' + title : label.text;
+    QRectF place(inner.topLeft() + pointAt(0, label.position) + QPointF(4, 0),
+                 measureText(text, renderer->labelFormat()));
+    place.setRight(std::min(place.right(), inner.right()));
+    placed.push_back({text, place});
+  }
   renderer->showOnly(std::move(placed));
   renderer->render(ownSize());
 }

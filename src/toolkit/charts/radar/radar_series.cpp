@@ -20,6 +20,7 @@ KV_REGISTER(RadarColumnSeries, RadarSeries, "varnix.charts.radar").element("varn
 DataExtent RadarSeries::extent(Dimension dimension) {
   DataExtent extent = CartesianSeries::extent(dimension);
   extent.needsZero = dimension == Dimension::Vertical;
+  extent.needsSlots = dimension == Dimension::Horizontal;  // or the last sample lies on the first
   return extent;
 }
 

@@ -94,6 +94,13 @@ bool CartesianSeries::itemAppended(int index) {
   return true;
 }
 
+// Without a key field the items stand at their indexes, which have all changed.
+bool CartesianSeries::firstItemRemoved() {
+  if (!isRead_ || fields().key.isEmpty() || !plotted_.dropFirst()) return false;
+  extentChanged();
+  return true;
+}
+
 void CartesianSeries::extentChanged() {
   for (Dimension dimension : {Dimension::Horizontal, Dimension::Vertical, Dimension::Radius})
     if (Axis* axis = transform_->getAxis(dimension)) axis->invalidateLabels();
@@ -297,16 +304,19 @@ std::vector<Ref<HitData>> CartesianSeries::findDataPoints(double x, double y, do
   return {hitOn(item, nearest)};
 }
 
+Value CartesianSeries::ownValueOf(const ChartItem& item, Dimension dimension) const {
+  if (dimension == valueDimension() && plotted_.isStacked()) return FieldReader(fields().value)(item.item());
+  return dimension == Dimension::Horizontal ? item.xValue() : dimension == Dimension::Vertical ? item.yValue() : item.zValue();
+}
+
 QString CartesianSeries::dataTipText(const HitData& hit) const {
   QString tip = displayName().isEmpty() ? QString() : "<b>" + displayName().toHtmlEscaped() + "</b><BR/>";
   if (!hit.chartItem()) return tip;
-  for (const auto& [dimension, value] : {std::pair(Dimension::Horizontal, hit.chartItem()->xValue()),
-                                         std::pair(Dimension::Vertical, hit.chartItem()->yValue()),
-                                         std::pair(Dimension::Radius, hit.chartItem()->zValue())}) {
+  for (Dimension dimension : {Dimension::Horizontal, Dimension::Vertical, Dimension::Radius}) {
     const Ref<Axis> axis = transform_->getAxis(dimension);
     if (!axis) continue;
     if (!axis->displayName().isEmpty()) tip += "<i>" + axis->displayName().toHtmlEscaped() + ":</i> ";
-    tip += axis->formatForScreen(value).toHtmlEscaped() + u'\n';
+    tip += axis->formatForScreen(ownValueOf(*hit.chartItem(), dimension)).toHtmlEscaped() + u'\n';
   }
   return tip;
 }

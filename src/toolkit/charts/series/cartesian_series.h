@@ -38,6 +38,8 @@ class CartesianSeries : public Series {
   Ref<ChartItem> itemAt(int position) override;
   // The nearest point within the style "radius" and the sensitivity, found by bisection.
   std::vector<Ref<HitData>> findDataPoints(double x, double y, double sensitivity) override;
+  // As its sample has it, where the item tells how high it ends on a stack.
+  Value ownValueOf(const ChartItem& item, Dimension dimension) const;
   QString dataTipText(const HitData& hit) const override;  // the series' name, then x and y by their axes
 
   // --- for charts, sets and axes ---
@@ -54,6 +56,7 @@ class CartesianSeries : public Series {
 
  protected:
   bool itemAppended(int index) override;
+  bool firstItemRemoved() override;
   void parentChanged(Component* parent) override;
   void styleChanged(Name name) override;
   void resolveAxis(Dimension dimension, Axis* own);

@@ -89,8 +89,10 @@ QRectF CartesianChart3D::layOut(const QRectF& inner) {
                 Ref(&mainAxis(Dimension::Vertical))->getLabels(lengths.height())};
 
   const QSizeF below = labelSize(Dimension::Horizontal), beside = labelSize(Dimension::Vertical);
-  const double side = std::min(std::max(beside.width(), below.width()) + wallGap, inner.width() / 3);
-  const double other = std::min(below.width() / 2, inner.width() / 6), foot = below.height() + wallGap;
+  const double widest = std::max(beside.width() + renderers_[1]->titleDepth(), below.width());
+  const double side = std::min(widest + wallGap, inner.width() / 3);
+  const double other = std::min(below.width() / 2, inner.width() / 6);
+  const double foot = below.height() + wallGap + renderers_[0]->titleDepth();
   const bool isLeft = rotationAngle() >= 0, isBelow = elevationAngle() >= 0;
   lookAt(QRectF(QPointF(), inner.size())
              .adjusted(isLeft ? side : other, isBelow ? beside.height() / 2 : foot, isLeft ? -other : -side,
@@ -152,8 +154,30 @@ void CartesianChart3D::showLabels(Dimension dimension, const QRectF& inner) {
     place &= QRectF(0, place.top(), ownSize().width(), place.height());
     if (place.width() > 0) placed.push_back({label.text, place});
   }
+  addTitle(*renderer, placed, dimension == Dimension::Vertical ? outwards : downwards);
   renderer->showOnly(std::move(placed));
   renderer->render(ownSize());
+}
+
+// At the middle of the labels, beyond those that it would touch. `away` is the sign of that way.
+void CartesianChart3D::addTitle(const AxisRenderer& renderer, std::vector<AxisRenderer::PlacedLabel>& labels,
+                                double away) const {
+  if (renderer.titleDepth() == 0 || labels.empty()) return;
+  const bool turned = renderer.vertical();
+  const QSizeF size = measureText(renderer.axis()->title(), renderer.labelFormat());
+  const double gap = renderer.titleDepth() - size.height();
+  QRectF place(QPointF(), (turned ? size.transposed() : size).boundedTo(ownSize()));
+  place.moveCenter((labels.front().place.center() + labels.back().place.center()) / 2);
+  const QSizeF around = labelSize(turned ? Dimension::Vertical : Dimension::Horizontal);
+  const QPointF step = turned ? QPointF(away, 0) : QPointF(0, away);
+  place.translate(step * ((turned ? around.width() : around.height()) + size.height()) / 2);
+  const double aside = turned ? gap : 2 * size.height();  // or it reads as one of a slanting row of labels
+  const auto touches = [&](const AxisRenderer::PlacedLabel& label) {
+    return label.place.adjusted(-aside, -gap / 2, aside, gap / 2).intersects(place);
+  };
+  for (int i = 0; i < 100 && std::ranges::any_of(labels, touches); ++i) place.translate(step);
+  if (QRectF(QPointF(), ownSize()).adjusted(-1, -1, 1, 1).contains(place))
+    labels.push_back({renderer.axis()->title(), place, turned});
 }
 
 void CartesianChart3D::renderSeries() {

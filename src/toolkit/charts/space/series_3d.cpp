@@ -85,7 +85,13 @@ void Series3D::draw() {
       place.moveCenter(pointAt(position) + (stacks() == Stacks::AsBars
                                                 ? QPointF(place.width() / 2 + 12, 0)
                                                 : QPointF(0, -place.height() / 2 - 8)));
-      if (pointAt(position).x() <= width()) place.moveRight(std::min(place.right(), width()));
+      // Without room behind its bar, it stands on the end of it.
+      const bool isOnBar = stacks() == Stacks::AsBars && place.right() > width();
+      if (isOnBar)
+        place.moveRight(pointAt(position).x() - 12);
+      else if (pointAt(position).x() <= width())
+        place.moveRight(std::min(place.right(), width()));
+      labels_.setColor(isOnBar && color_.lightnessF() < 0.7F ? 0xFFFFFF : format.color);
       if (QRectF(QPointF(), ownSize()).contains(place)) labels_.addIfClear(label, place);
     }
   labels_.end();
