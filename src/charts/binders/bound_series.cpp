@@ -60,6 +60,20 @@ std::vector<Ref<SarvikValueCollection>> collectionsIn(const ObservableList* prov
   return entriesOfClass<SarvikValueCollection>(providers);
 }
 
+void removeEntries(ObservableList& list, const std::function<bool(const Value&)>& leaves) {
+  constexpr size_t few = 8;
+  std::vector<Value> staying, leaving;
+  for (const Value& entry : *list.source()) (leaves(entry) ? leaving : staying).push_back(entry);
+  if (leaving.size() <= few) {
+    for (const Value& entry : leaving) list.removeItem(entry);
+    return;
+  }
+  list.holdNotices();
+  list.removeAll();
+  list.addAll(staying);
+  list.releaseNotices();
+}
+
 // --- places ---
 
 std::optional<SeriesPlace> SeriesPlace::of(const Series& series, ChartBase& chart) {

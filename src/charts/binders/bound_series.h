@@ -20,6 +20,8 @@ Series* findSeries(const List* series, const Object* source);  // the first that
 
 std::vector<Ref<SarvikValue>> valuesIn(const ObservableList* list);
 std::vector<Ref<SarvikValueCollection>> collectionsIn(const ObservableList* providers);
+// Many leave in one go, which the list announces as a reset.
+void removeEntries(ObservableList& list, const std::function<bool(const Value&)>& leaves);
 
 // --- places ---
 struct SeriesPlace {

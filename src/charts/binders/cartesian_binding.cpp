@@ -64,6 +64,7 @@ bool CartesianChartBinder::bindToData(SarvikValue& value) {
   if (!held) return false;
   auto* history = dynamic_cast<SarvikValueSeries*>(&value);
   const auto* declaring = dynamic_cast<IDeclaresAxes*>(&value);
+  if (!value.fTableData()) categories_.forgetKeys();  // the ords of points change at any time
   if (history && declaring)
     bindDeclaredHistory(*history, declaring->declaredAxes(), *createSeries(Shown::DeclaredHistory));
   else if (declaring)
@@ -161,7 +162,7 @@ Ref<CartesianSeries> CartesianChartBinder::seriesForValue(SarvikValue& value, Sh
 void CartesianChartBinder::addToSeries(SarvikValue& value, CartesianSeries& series) {
   value.setInternalID({});
   if (SarvikValueCollection* values = collectionOf(series)) {
-    const auto* namesake = dynamic_cast<TableQueryValue*>(categories_.firstOfNode(*values, value));
+    const auto* namesake = dynamic_cast<TableQueryValue*>(categories_.firstWith(*values, "absoluteNodeOrd"_n, value.absoluteNodeOrd()));
     if (namesake && !namesake->fakeValue()) value.setInternalID(uniqueId());
     return values->addItem(&value);
   }
@@ -176,7 +177,7 @@ void CartesianChartBinder::addToSeries(SarvikValue& value, CartesianSeries& seri
 void CartesianChartBinder::shareLabel(SarvikValue& value, Name key) {
   const QString own = value.categoryID();
   for (const Ref<SarvikValueCollection>& values : collectionsIn(sarvikDataProviders())) {
-    const auto* first = entryWithKey(*values, key, own).as<SarvikValue>();
+    const auto* first = categories_.firstWith(*values, key, own);
     if (first && first != &value) return value.setAssignedDisplayName(first->assignedDisplayName());
   }
 }
@@ -188,7 +189,8 @@ void CartesianChartBinder::bindValue(SarvikValue& value) {
   giveTemplates(value, hasOwnName(value), QStringLiteral("%nodeName%"), QString(""));
   const Ref<KvCategoryAxis> axis = useCategoryAxis(*series, series->keyDimension(),
                                                    QStringLiteral("Category"), QStringLiteral("categoryID"));
-  if (axis && categories_.give(*axis, value, collectionOf(*series), {})) shareLabel(value, "categoryID"_n);
+  const Ref<SarvikValueCollection> fellows = collectionOf(*series);
+  if (axis && fellows && categories_.give(*axis, value, *fellows, {})) shareLabel(value, "categoryID"_n);
   useValueAxis(*series, value);
   organizeNonValueAxisRenderers(series->keyDimension());
   sortSeries();
@@ -232,9 +234,10 @@ void CartesianChartBinder::placeDeclaredValue(SarvikValue& value, DeclaredAxes a
     if (!isCategories(declared)) return;
     const QString field = second ? QStringLiteral("categoryID1") : key;
     const auto axis = useCategoryAxis(series, dimension, QStringLiteral("Category"), field, forceNew);
-    if (!axis) return;
+    const Ref<SarvikValueCollection> fellows = collectionOf(series);
+    if (!axis || !fellows) return;
     if (second) axis->setUseSecondDisplayName(true);
-    ChartCategoryVO* reused = categories_.give(*axis, value, collectionOf(series),
+    ChartCategoryVO* reused = categories_.give(*axis, value, *fellows,
                                                {.shared = drawsPoints(series), .second = second});
     if (!reused) return;
     if (hasTwo) reused->setSecondDisplayName(value.secondDisplayName());

@@ -154,6 +154,7 @@ void CartesianChartBinder::adaptTableQuery(CartesianSeries& series, TableQueryFi
     query.setYAxisType(kind);
     for (const Ref<SarvikValue>& value : valuesIn(collectionOf(series)))
       placeDeclaredValue(*value, {{kind, {}, {}}, {kind, {}, {}}, query.rField()}, series);
+    categories_.forgetKeys();
   } else if (old.isA(CategoryAxis::staticClass())) {
     turnIntoSeries(series, query, dimension);
   } else if (kind == LINEAR_AXIS_NAME) {

@@ -155,8 +155,7 @@ void CartesianChartBinder::updateSeriesDisplayNames(const Values& changed) {
   for (const Ref<Series>& series : flattenSeries(this->series())) {
     if (SarvikValueSeries* history = boundHistoryOf(*series); history && isAmong(changed, history))
       copyName(*history, "displayName"_n, *series);
-    if (const SarvikValue* first = firstValueOf(*series); first && isAmong(changed, first))
-      renameCategories(*collectionOf(*series), changed);
+    if (const Ref<SarvikValueCollection> values = collectionOf(*series)) renameCategories(*values, changed);
   }
 }
 
@@ -171,9 +170,8 @@ void CartesianChartBinder::resetSeriesDisplayNames(const Values& changed) {
     SarvikValue* first = firstValueOf(*series);
     const bool drawsBoxes =
         series->isA(BoxSeries::staticClass()) || !chart()->isA(CartesianChart::staticClass());
-    if (!first || !drawsBoxes || !isAmong(changed, first)) continue;
-    copyName(*first, "formatedName"_n, *series);
-    renameCategories(*values, changed);
+    if (first && drawsBoxes && isAmong(changed, first)) copyName(*first, "formatedName"_n, *series);
+    if (values) renameCategories(*values, changed);
   }
 }
 

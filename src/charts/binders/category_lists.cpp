@@ -1,7 +1,10 @@
 #include "charts/binders/category_lists.h"
 
+#include <QSet>
+
 #include "charts/binders/bound_series.h"
 #include "live/values/fake_value.h"
+#include "runtime/objects/list_items.h"
 #include "runtime/objects/members.h"
 #include "runtime/texts/nat_compare.h"
 #include "sheets/values/table_query_value.h"
@@ -21,19 +24,9 @@ bool isFakeValue(const Object& value) {
   return dynamic_cast<const FakeSarvikValue*>(&value);
 }
 
-// Those among which a new value looks for its category. A row takes the place of the first placeholder.
-std::vector<Ref<SarvikValue>> othersOf(const SarvikValue& value, const ObservableList* fellows,
-                                       bool withSelf) {
-  std::vector<Ref<SarvikValue>> others = valuesIn(fellows);
-  if (!withSelf) std::erase(others, &value);
-  const auto* row = dynamic_cast<const TableQueryValue*>(&value);
-  if (!row || row->fakeValue()) return others;
-  const auto placeholder = std::ranges::find_if(others, [](const Ref<SarvikValue>& other) {
-    const auto* otherRow = dynamic_cast<TableQueryValue*>(other.get());
-    return otherRow && otherRow->fakeValue();
-  });
-  if (placeholder != others.end()) others.erase(placeholder);
-  return others;
+bool isPlaceholderRow(const Object* value) {
+  const auto* row = dynamic_cast<const TableQueryValue*>(value);
+  return row && row->fakeValue();
 }
 
 Ref<ChartCategoryVO> categoryFor(const SarvikValue& value, bool second) {
@@ -73,45 +66,49 @@ Value entryWithKey(const ObservableList& list, Name field, const QString& key) {
 
 // --- giving ---
 
-bool CategoryLists::mayHold(ObservableList& list, const SarvikValue& value) {
-  if (!value.fTableData()) return true;
-  KnownNodes& known = known_[&list];
-  const std::vector<Value>& entries = list.source()->items();
-  const size_t count = known.entries.size();
-  if (known.frame != Frames::instance().count() || count > entries.size() ||
-      (count > 0 && known.entries.back() != entries[count - 1].object()))
-    known = {Frames::instance().count(), {}, {}};
-  for (size_t i = known.entries.size(); i < entries.size(); ++i) {
-    known.entries.push_back(entries[i].object());
-    known.ords.insert(textOf(entries[i].object(), "absoluteNodeOrd"_n));
+KeyIndex& CategoryLists::indexOf(ObservableList& list, Name member, const Object* unsettled) {
+  KeyIndex& index = indexes_[&list][member.text()];
+  index.catchUp(list, member, unsettled);
+  return index;
+}
+
+SarvikValue* CategoryLists::firstWith(ObservableList& values, Name member, const QString& key) {
+  const KeyIndex::Entries& entries = indexOf(values, member).entriesWith(key);
+  return entries.empty() ? nullptr : dynamic_cast<SarvikValue*>(entries.front().get());
+}
+
+// Among those of its node, a point takes one at which its series stands, a column one at which it does not.
+// A row takes the place of a placeholder.
+ChartCategoryVO* CategoryLists::findCategory(ObservableList& categories, Name field, const SarvikValue& value,
+                                             ObservableList& fellows, Use use) {
+  const KeyIndex& standing = indexOf(fellows, field, &value);
+  const auto isTaken = [&](const QString& key) {
+    return std::ranges::any_of(standing.entriesWith(key), [&](const WeakRef<Object>& other) {
+      return other.get() != &value && !isPlaceholderRow(other.get());
+    });
+  };
+  const Name member = use.second ? "secondDisplayName"_n : "absoluteNodeOrd"_n;
+  const QString node = textOf(&value, member);
+  KeyIndex& index = indexOf(categories, member);
+  const KeyIndex::Entries& candidates = index.entriesWith(node);
+  const bool isNewColumn = !use.shared && itemAt(&fellows, fellows.length() - 1).object() == &value;
+  size_t fromFirst = 0;
+  for (size_t& next = isNewColumn ? index.takenBy(standing, node) : fromFirst; next < candidates.size(); ++next) {
+    auto* category = dynamic_cast<ChartCategoryVO*>(candidates[next].get());
+    if (!category) continue;
+    const QString key = textOf(category, field);
+    if (use.shared ? isTaken(key) || key == textOf(&value, field) : !isTaken(key)) return category;
   }
-  return known.ords.contains(value.absoluteNodeOrd());
+  return nullptr;
 }
 
-SarvikValue* CategoryLists::firstOfNode(ObservableList& values, const SarvikValue& value) {
-  if (!mayHold(values, value)) return nullptr;
-  return entryWithKey(values, "absoluteNodeOrd"_n, value.absoluteNodeOrd()).as<SarvikValue>();
-}
-
-ChartCategoryVO* CategoryLists::give(KvCategoryAxis& axis, SarvikValue& value, const ObservableList* fellows,
+ChartCategoryVO* CategoryLists::give(KvCategoryAxis& axis, SarvikValue& value, ObservableList& fellows,
                                      Use use) {
   if (!axis.dataProvider().as<ObservableList>())
     axis.setDataProvider(axis.dataProvider().as<List>() ? toObservableList(axis.dataProvider())
                                                         : make<ObservableList>());
   const Ref<ObservableList> categories = axis.dataProvider().as<ObservableList>();
-  const Name field = axis.categoryField();
-  const QString node = value.absoluteNodeOrd();
-  const auto fits = [&](const Object& entry) {
-    const auto* category = dynamic_cast<const ChartCategoryVO*>(&entry);
-    if (!category || (use.second ? category->secondDisplayName() != value.secondDisplayName()
-                                 : category->absoluteNodeOrd() != node))
-      return false;
-    const QString key = textOf(category, field);
-    return use.shared == std::ranges::any_of(othersOf(value, fellows, use.shared),
-                                             [&](const auto& other) { return textOf(other, field) == key; });
-  };
-  const Value found = use.second || mayHold(*categories, value) ? firstEntry(*categories, fits) : Value();
-  auto* category = found.as<ChartCategoryVO>();
+  ChartCategoryVO* category = findCategory(*categories, axis.categoryField(), value, fellows, use);
   if (!category)
     categories->addItem(categoryFor(value, use.second));
   else if (!use.second)
@@ -172,14 +169,10 @@ void CategoryLists::prune(CategoryAxis& axis, const ObservableList* providers) {
   QSet<QString> used;
   for (const Ref<SarvikValueCollection>& values : collectionsIn(providers))
     for (const Ref<SarvikValue>& value : valuesIn(values))
-      if (const auto* row = dynamic_cast<TableQueryValue*>(value.get());
-          row ? !row->fakeValue() : !isFakeValue(*value))
-        used.insert(textOf(value, field));
-  for (int i = categories->length() - 1; i >= 0; --i) {
-    const auto* category =
-        i < categories->length() ? categories->getItemAt(i).as<ChartCategoryVO>() : nullptr;
-    if (category && !used.contains(textOf(category, field))) categories->removeItemAt(i);
-  }
+      if (!isPlaceholderRow(value) && !isFakeValue(*value)) used.insert(textOf(value, field));
+  removeEntries(*categories, [&](const Value& entry) {
+    return entry.as<ChartCategoryVO>() && !used.contains(textOf(entry.object(), field));
+  });
 }
 
 // --- order ---

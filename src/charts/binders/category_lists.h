@@ -1,8 +1,9 @@
 #pragma once
 
-#include <QSet>
+#include <map>
 
 #include "charts/axes/kv_category_axis.h"
+#include "charts/binders/key_index.h"
 #include "charts/categories/chart_category_vo.h"
 #include "core/weak_table.h"
 #include "live/values/value_collection.h"
@@ -20,8 +21,9 @@ class CategoryLists {
 
   // Gives a category to the value, which is in its series' collection already. Returns it when it was there
   // before.
-  ChartCategoryVO* give(KvCategoryAxis& axis, SarvikValue& value, const ObservableList* fellows, Use use);
-  SarvikValue* firstOfNode(ObservableList& values, const SarvikValue& value);
+  ChartCategoryVO* give(KvCategoryAxis& axis, SarvikValue& value, ObservableList& fellows, Use use);
+  SarvikValue* firstWith(ObservableList& values, Name member, const QString& key);
+  void forgetKeys() { indexes_.clear(); }  // when they may have changed within this frame
 
   // Takes the value's category away unless another value stands at it.
   static void release(const AxisChart& chart, const SarvikValue& value);
@@ -34,15 +36,11 @@ class CategoryLists {
   static void sortByRows(KvCategoryAxis& axis, const List& rows, const ObservableList* values);
 
  private:
-  // The nodes in a list that only grows, within one frame: thousands of rows are bound without a search each.
-  struct KnownNodes {
-    uint64_t frame = 0;
-    std::vector<const Object*> entries;
-    QSet<QString> ords;
-  };
-  bool mayHold(ObservableList& list, const SarvikValue& value);
+  KeyIndex& indexOf(ObservableList& list, Name member, const Object* unsettled = nullptr);
+  ChartCategoryVO* findCategory(ObservableList& categories, Name field, const SarvikValue& value,
+                                ObservableList& fellows, Use use);
 
-  WeakTable<KnownNodes> known_;
+  WeakTable<std::map<QString, KeyIndex>> indexes_;  // by list and member
 };
 
 Value entryWithKey(const ObservableList& list, Name field, const QString& key);  // the first; or undefined

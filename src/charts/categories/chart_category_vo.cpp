@@ -23,11 +23,12 @@ KV_REGISTER(ChartCategoryVO, Object, "com.tolvane.sarvik.components.chartHelpers
 
 void ChartCategoryVO::setNodeOrd(const QString& ord) {
   if (same(ord, nodeOrd())) return;
-  const QString text = ord;
+  const QString text = ord, oldKey = categoryID();
   const SarvikRuntimeContext* context = !text.isEmpty() && OrdUtils::isTextRelative(text) ? ctx() : nullptr;
   const bool hasPlace = context && !context->currentNavOrd().isEmpty();
   nodeOrd_.set(text, hasPlace ? OrdUtils::getAbsoluteOrdFor(text, context->currentNavOrd()) : text);
   dispatch("nodeOrdChange"_n);
+  if (categoryID() != oldKey) announce("categoryID"_n, oldKey, categoryID());  // its axis keeps the keys
 }
 
 QString ChartCategoryVO::categoryID() const {

@@ -188,7 +188,7 @@ void TableQuery::updateDataForGauge() {
   const Values left = match(rows, Key::Name);
   refreshKnown(rows, Pass::Gauge);
   bindNew(rows, Pass::Gauge);
-  for (const Ref<TableQueryValue>& value : left) removeValue(*value);
+  removeValues(left);
 }
 
 void TableQuery::updateSimpleData() {
@@ -198,26 +198,29 @@ void TableQuery::updateSimpleData() {
   const Values old = ownValuesIn(providers());
   const Ref<TableQueryValue> value = old.empty() ? makeValue(Pass::Gauge) : old.front();
   if (!old.empty() || bind(*value, true)) value->pollValueReturn(result);
-  for (size_t place = 1; place < old.size(); ++place) removeValue(*old[place]);
+  if (!old.empty()) removeValues({old.begin() + 1, old.end()});
 }
 
 // --- values that go ---
 
-// One that is a provider itself: a needle, a slice, the value of a simple widget.
-void TableQuery::removeValue(TableQueryValue& value) {
-  value.setEnabled(false);
+// Those that are providers themselves: needles, slices, the value of a simple widget.
+void TableQuery::removeValues(const Values& values) {
   const Ref<ChartBase> shown = chart();
-  if (const Ref<Series> series = shown ? findSeries(shown->series(), &value) : nullptr)
-    wrapper_->removeDataSeries(series);
-  else if (const Ref<ObservableList> all = providers())
-    all->removeItem(&value);
+  for (const Ref<TableQueryValue>& value : values) {
+    value->setEnabled(false);
+    const Ref<Series> series = shown ? findSeries(shown->series(), value) : nullptr;
+    if (series && wrapper_) wrapper_->removeDataSeries(series);
+  }
+  const QSet<const Object*> leaving(values.begin(), values.end());
+  if (const Ref<ObservableList> all = providers())
+    removeEntries(*all, [&](const Value& entry) { return leaving.contains(entry.object()); });
 }
 
 // Series stay with their chart.
 void TableQuery::deleteAllValues() {
   const Values direct = ownValuesIn(providers());
   for (const Ref<TableQueryValue>& value : ownValues()) value->setTableQuery(nullptr);
-  for (const Ref<TableQueryValue>& value : direct) removeValue(*value);
+  removeValues(direct);
 }
 
 }  // namespace sarvik

@@ -57,7 +57,7 @@ class TableQuery : public TableQueryFields, public IComponentQuery {
   bool bind(TableQueryValue& value, bool isLast);
   void updateDataForGauge();
   void updateSimpleData();
-  void removeValue(TableQueryValue& value);
+  void removeValues(const Values& values);
   void deleteAllValues();
 
   // --- table_query_charts.cpp ---

@@ -1,5 +1,7 @@
 // How a table query mirrors its rows in a chart.
 
+#include <QScopeGuard>
+
 #include "charts/binders/bound_series.h"
 #include "charts/binders/category_lists.h"
 #include "charts/binders/chart_binder_base.h"
@@ -53,17 +55,20 @@ void TableQuery::updateDataForPieChart() {
   const Values left = match(rows, Key::Number);
   refreshKnown(rows, Pass::Pie);
   bindNew(rows, Pass::Pie);
-  for (const Ref<TableQueryValue>& value : left) {
-    templatesByRow_.keep(value->row(), *value);
-    removeValue(*value);
-  }
+  for (const Ref<TableQueryValue>& value : left) templatesByRow_.keep(value->row(), *value);
+  removeValues(left);
 }
 
 // New values come before old ones go, so that the series never is empty. On two axes of categories the old
 // ones go first, or a value would inherit the categories of the one that it replaces.
 void TableQuery::updateDataForAxisChart(Pass pass) {
   const bool hasTwoNames = pass == Pass::Line && isCategoryKind(xAxis()) && isCategoryKind(yAxis());
-  const bool wasEmpty = holdsOnlyPlaceholders(getDataProvider());
+  const Ref<SarvikValueCollection> collection = getDataProvider();
+  const bool wasEmpty = holdsOnlyPlaceholders(collection);
+  if (collection) collection->holdNotices();
+  const auto announce = qScopeGuard([&] {
+    if (collection) collection->releaseNotices();
+  });
   std::vector<Row> rows = readRows(pass == Pass::Line && isSwapped());
   const Values left = match(rows, hasTwoNames ? Key::BothNames : Key::Name);
   refreshKnown(rows, pass);
@@ -78,17 +83,19 @@ void TableQuery::updateDataForAxisChart(Pass pass) {
 void TableQuery::removeFromSeries(const Values& values) {
   const QSet<const TableQueryValue*> leaving(values.begin(), values.end());
   for (const Ref<SarvikValueCollection>& collection : collectionsIn(providers())) {
-    if (leaving.isEmpty() || ownValuesIn(collection).empty()) continue;
-    for (int place = collection->length() - 1; place >= 0; --place) {
-      const Ref<TableQueryValue> value = itemAt(collection, place).as<TableQueryValue>();
-      if (!leaving.contains(value)) continue;
+    Values gone = ownValuesIn(collection);
+    std::erase_if(gone, [&](const Ref<TableQueryValue>& value) { return !leaving.contains(value); });
+    if (gone.empty()) continue;
+    for (const Ref<TableQueryValue>& value : gone) {
       templatesByName_.keep(value->xValue(), *value);
       value->setEnabled(false);
-      if (collection->length() == 1)
-        value->setFakeValue(true);
-      else
-        collection->removeItemAt(place);
     }
+    TableQueryValue* placeholder = std::ssize(gone) == collection->length() ? gone.front().get() : nullptr;
+    removeEntries(*collection, [&](const Value& entry) {
+      const auto* value = entry.as<TableQueryValue>();
+      return value != placeholder && leaving.contains(value);
+    });
+    if (placeholder) placeholder->setFakeValue(true);
     pruneCategoriesOf(*collection);
   }
 }

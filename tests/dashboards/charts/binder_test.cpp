@@ -1,3 +1,5 @@
+#include "dashboard/relativization/display_names.h"
+#include "dashboard/relativization/relativization_helper.h"
 #include "dashboards/charts/binder_test.h"
 
 #include "charts/binders/cartesian_chart_binder.h"
@@ -5,6 +7,7 @@
 #include "dashboard/contracts/irepeater_child_renderer.h"
 #include "inspector/processor/property_inspector_adapter.h"
 #include "live/definitions/enum_data_definition.h"
+#include "live/ords/runtime_context_manager.h"
 #include "runtime/objects/property_commit.h"
 #include "sheets/values/table_value_series.h"
 
@@ -150,6 +153,40 @@ TEST_F(Binders, RenameASpokeOfARadarInAllItsSeries) {
   commitProperty(*power, "assignedDisplayName"_n, "North");
   EXPECT_EQ(load->displayName(), "North");
   EXPECT_NE(neighbour->displayName(), "North");
+}
+
+TEST_F(Binders, RenameWhatShowsAPointWhoseOrdWasReplaced) {
+  showChart("KvColumnChart");
+  bind<SarvikValue>("/Chillers/Chiller1/Power");
+  bind<SarvikValue>("/Chillers/Chiller2/Power");
+  bind<History>("/Chillers/Chiller2/Power");
+  auto* canvas = dynamic_cast<Container*>(box().parent());
+  const auto changed = RelativizationHelper::findAndReplace(
+      canvas, "Chiller2", "Chiller3", FIND_REPLACE_OPERATION_NODE_ORD | FIND_REPLACE_OPERATION_DATA);
+  RelativizationHelper::resetDisplayNamesOnFindReplace(canvas, changed);
+  wait(3000);
+  EXPECT_EQ(seriesNames(), "Electrical power (kW),Chiller3-Electrical power (kW)");
+  EXPECT_EQ(categories(), "Chiller1,Chiller3");
+  EXPECT_EQ(series(0).itemCount(), 2);
+}
+
+TEST_F(Binders, ShowThePointsOfAnotherNodeInARelativeDocument) {
+  for (const char* element : {"KvColumnChart", "KvRadarChart", "KvColumnChart3D"}) {
+    SCOPED_TRACE(element);
+    showChart(element);
+    bind<SarvikValue>("/Chillers/Chiller1/Power");
+    reopen();
+    const Ref<SarvikRuntimeContext> context = SarvikRuntimeContextManager::getContextForObject(&box());
+    context->setCurrentFullNavOrd("station:|slot:/Chillers/Chiller1");
+    RelativizationHelper::relativize(&stage());
+    const QString saved = save();
+    EXPECT_EQ(clear(), QStringList());
+    context->setCurrentFullNavOrd("station:|slot:/Chillers/Chiller2");
+    show(saved);
+    wait(3000);
+    EXPECT_EQ(categories(), "Chiller2");
+    EXPECT_EQ(itemCounts(), "1");
+  }
 }
 
 TEST_F(Binders, ChangeTheKindOfASeriesOrAnAxisAndKeepTheData) {

@@ -1,6 +1,7 @@
 #include "charts/queries/query.h"
 #include "dashboards/charts/binder_test.h"
 #include "dashboards/hosts_are_stations.h"
+#include "live/ords/runtime_context.h"
 #include "runtime/objects/property_commit.h"
 #include "toolkit/controls/containers/alert.h"
 #include "toolkit/painting/paints.h"
@@ -96,6 +97,21 @@ TEST_F(NodeQuery, KeepsTheSeriesOfLiveValuesWhileItsChildrenComeAndGo) {
   EXPECT_GT(firstValueOf(series(0))->value().toDouble(), 5);
 }
 
+TEST_F(NodeQuery, FollowsItsDashboardOnceItIsRelative) {
+  showQuery("KvColumnChart", R"(queryType="2")");
+  auto& query = find<SarvikQuery>("query");
+  query.ctx()->setCurrentFullNavOrd("station:|slot:/Chillers|kvml:Plan");
+  query.relativize(false);
+  wait(5000);
+  EXPECT_FALSE(query.overridenParentNode().contains("Chillers")) << qPrintable(query.overridenParentNode());
+  EXPECT_EQ(categories(), "Chiller1,Chiller2,Chiller3");
+  query.ctx()->setCurrentFullNavOrd("station:|slot:/Meters|kvml:Plan");
+  query.unrelativize();
+  wait(5000);
+  EXPECT_TRUE(query.overridenParentNode().endsWith("slot:/Meters")) << qPrintable(query.overridenParentNode());
+  EXPECT_TRUE(categories().contains("Tenant101") && !categories().contains("Chiller")) << qPrintable(categories());
+}
+
 TEST_F(NodeQuery, FeedsOtherWidgetsAndLeavesWithOrWithoutItsValues) {
   const struct {
     const char* widget;
@@ -133,6 +149,10 @@ TEST_F(NodeQuery, FillsTheSampleDashboards) {
   wait(10'000);
   EXPECT_GT(find<Series>("year.series.0").itemCount(), 45);
   EXPECT_TRUE(read("power.text").toText().endsWith("kW"));
+  const int weeks = find<Series>("year.series.0").itemCount();
+  drag({400, 300}, {600, 302});
+  wait(3000);
+  EXPECT_LT(find<Series>("year.series.0").itemCount(), weeks / 2) << "its subtitle says that it zooms";
 }
 
 }  // namespace

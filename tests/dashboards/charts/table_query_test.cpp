@@ -1,4 +1,7 @@
 #include "charts/tables/table_query.h"
+
+#include <ctime>
+
 #include "charts/tables/dynamic_table_query.h"
 #include "dashboards/charts/binder_test.h"
 #include "toolkit/charts/axes/numeric_axis.h"
@@ -78,6 +81,58 @@ TEST_F(TableQueries, RowsAreCategoriesAndAnEmptySheetKeepsTheSeries) {
     EXPECT_EQ(categories(along), "D");
     EXPECT_EQ(&series(0), drawn.get());
   }
+}
+
+TEST_F(TableQueries, RowsOfOneNameGetACategoryEachWhichASecondSeriesShares) {
+  showTable("KvColumnChart", rowQuery() + rowQuery(R"(nameField="name" valueField="b")"), "A,1,2 B,3,4 A,5,6 A,7,8");
+  for (const char* lines : {"A,1,2 B,3,4 A,5,6 A,7,8", "A,1,2 A,3,4 B,5,6 A,7,8"}) {
+    fill(lines);
+    EXPECT_EQ(categories(), "A,B,A,A");
+    for (const size_t index : {0, 1}) {
+      QSet<QString> keys;
+      for (const Ref<SarvikValue>& value : valuesIn(collectionOf(series(index)))) keys += value->categoryID();
+      EXPECT_EQ(keys.size(), 4);
+    }
+    EXPECT_EQ(itemCounts(), "4,4");
+  }
+}
+
+// A search for each row would make eight times the rows cost sixty-four times as much.
+TEST_F(TableQueries, TakeTimeInProportionToTheirRows) {
+  for (const int names : {3, INT_MAX}) {
+    showTable("KvColumnChart", rowQuery() + rowQuery(R"(nameField="name" valueField="b")"), "A,1,2");
+    const auto timeFor = [&](int count) {
+      const std::clock_t start = std::clock();
+      for (const char* prefix : {"a", "b"}) {
+        QString lines;
+        for (int i = 0; i < count; ++i) lines += QString("%1%2,1,2 ").arg(prefix).arg(i % names);
+        fill(lines);
+        EXPECT_EQ(itemCounts(), QString("%1,%1").arg(count));
+        EXPECT_EQ(categories().count(prefix), count);
+      }
+      fill("");
+      return std::clock() - start;
+    };
+    const std::clock_t few = timeFor(200);
+    EXPECT_LT(timeFor(1600), 20 * few);
+  }
+}
+
+TEST_F(TableQueries, BubblesShareOneRadiusAxisAlsoOfAnotherKind) {
+  const auto bubbles = [](const QString& column) {
+    return rowQuery(QString(R"(nameField="name" valueField="%1" rField="b")").arg(column));
+  };
+  showTable("KvBubbleChart", bubbles("a") + bubbles("b"), "A,1,10 B,2,1000");
+  const auto radiusAxis = [&](size_t index) {
+    return heldAxis(dynamic_cast<CartesianSeries&>(series(index)), Dimension::Radius);
+  };
+  radiusAxis(0)->set("axisType"_n, "logarithmic");
+  reopen();
+  ASSERT_TRUE(radiusAxis(0));
+  EXPECT_EQ(radiusAxis(0), radiusAxis(1));
+  EXPECT_EQ(textOf(radiusAxis(1), "axisType"_n), "logarithmic");
+  EXPECT_EQ(radiusAxis(1)->title(), "b");
+  EXPECT_GT(series(1).itemAt(1)->bounds().width(), series(1).itemAt(0)->bounds().width());
 }
 
 TEST_F(TableQueries, WhatTheUserHasSetOutlastsTheRows) {
