@@ -162,7 +162,8 @@ Ref<CartesianSeries> CartesianChartBinder::seriesForValue(SarvikValue& value, Sh
 void CartesianChartBinder::addToSeries(SarvikValue& value, CartesianSeries& series) {
   value.setInternalID({});
   if (SarvikValueCollection* values = collectionOf(series)) {
-    const auto* namesake = dynamic_cast<TableQueryValue*>(categories_.firstWith(*values, "absoluteNodeOrd"_n, value.absoluteNodeOrd()));
+    const auto* namesake = dynamic_cast<TableQueryValue*>(
+        categories_.firstWith(*values, "absoluteNodeOrd"_n, value.absoluteNodeOrd()));
     if (namesake && !namesake->fakeValue()) value.setInternalID(uniqueId());
     return values->addItem(&value);
   }
@@ -237,8 +238,8 @@ void CartesianChartBinder::placeDeclaredValue(SarvikValue& value, DeclaredAxes a
     const Ref<SarvikValueCollection> fellows = collectionOf(series);
     if (!axis || !fellows) return;
     if (second) axis->setUseSecondDisplayName(true);
-    ChartCategoryVO* reused = categories_.give(*axis, value, *fellows,
-                                               {.shared = drawsPoints(series), .second = second});
+    ChartCategoryVO* reused =
+        categories_.give(*axis, value, *fellows, {.shared = drawsPoints(series), .second = second});
     if (!reused) return;
     if (hasTwo) reused->setSecondDisplayName(value.secondDisplayName());
     shareLabel(value, field);

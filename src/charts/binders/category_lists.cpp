@@ -93,7 +93,8 @@ ChartCategoryVO* CategoryLists::findCategory(ObservableList& categories, Name fi
   const KeyIndex::Entries& candidates = index.entriesWith(node);
   const bool isNewColumn = !use.shared && itemAt(&fellows, fellows.length() - 1).object() == &value;
   size_t fromFirst = 0;
-  for (size_t& next = isNewColumn ? index.takenBy(standing, node) : fromFirst; next < candidates.size(); ++next) {
+  for (size_t& next = isNewColumn ? index.takenBy(standing, node) : fromFirst; next < candidates.size();
+       ++next) {
     auto* category = dynamic_cast<ChartCategoryVO*>(candidates[next].get());
     if (!category) continue;
     const QString key = textOf(category, field);

@@ -1,6 +1,6 @@
+#include "dashboards/charts/binder_test.h"
 #include "dashboard/relativization/display_names.h"
 #include "dashboard/relativization/relativization_helper.h"
-#include "dashboards/charts/binder_test.h"
 
 #include "charts/binders/cartesian_chart_binder.h"
 #include "charts/series/kv_path_series.h"

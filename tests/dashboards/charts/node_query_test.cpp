@@ -108,8 +108,10 @@ TEST_F(NodeQuery, FollowsItsDashboardOnceItIsRelative) {
   query.ctx()->setCurrentFullNavOrd("station:|slot:/Meters|kvml:Plan");
   query.unrelativize();
   wait(5000);
-  EXPECT_TRUE(query.overridenParentNode().endsWith("slot:/Meters")) << qPrintable(query.overridenParentNode());
-  EXPECT_TRUE(categories().contains("Tenant101") && !categories().contains("Chiller")) << qPrintable(categories());
+  EXPECT_TRUE(query.overridenParentNode().endsWith("slot:/Meters"))
+      << qPrintable(query.overridenParentNode());
+  EXPECT_TRUE(categories().contains("Tenant101") && !categories().contains("Chiller"))
+      << qPrintable(categories());
 }
 
 TEST_F(NodeQuery, FeedsOtherWidgetsAndLeavesWithOrWithoutItsValues) {

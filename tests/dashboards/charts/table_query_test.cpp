@@ -84,7 +84,8 @@ TEST_F(TableQueries, RowsAreCategoriesAndAnEmptySheetKeepsTheSeries) {
 }
 
 TEST_F(TableQueries, RowsOfOneNameGetACategoryEachWhichASecondSeriesShares) {
-  showTable("KvColumnChart", rowQuery() + rowQuery(R"(nameField="name" valueField="b")"), "A,1,2 B,3,4 A,5,6 A,7,8");
+  showTable("KvColumnChart", rowQuery() + rowQuery(R"(nameField="name" valueField="b")"),
+            "A,1,2 B,3,4 A,5,6 A,7,8");
   for (const char* lines : {"A,1,2 B,3,4 A,5,6 A,7,8", "A,1,2 A,3,4 B,5,6 A,7,8"}) {
     fill(lines);
     EXPECT_EQ(categories(), "A,B,A,A");

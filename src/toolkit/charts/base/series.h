@@ -47,8 +47,8 @@ class Series : public ChartElement {
  protected:
   // Called at once for each change of the data: another list, or a notice of the list.
   virtual void dataChanged();
-  virtual void invalidateData() = 0;                // everything is read again
-  virtual bool itemAppended(int) { return false; }  // true when that was enough
+  virtual void invalidateData() = 0;                 // everything is read again
+  virtual bool itemAppended(int) { return false; }   // true when that was enough
   virtual bool firstItemRemoved() { return false; }  // the same
   virtual Ref<Component> createLegendMarker();
   virtual const ClassInfo* standardItemRenderer() const { return nullptr; }  // while the style is unset

@@ -194,7 +194,8 @@ void AxisRenderer::draw() {
   labels_.begin(labelFormat());
   if (placedLabels_) {
     if (flag("showLabels"_n))
-      for (const PlacedLabel& label : *placedLabels_) labels_.addIfClear(label.text, label.place, label.turned);
+      for (const PlacedLabel& label : *placedLabels_)
+        labels_.addIfClear(label.text, label.place, label.turned);
   } else {
     drawTicks(labelSet_.minorTicks, "minorTickStroke"_n, "minorTickPlacement"_n, tickLength() / 2);
     drawTicks(labelSet_.ticks, "tickStroke"_n, "tickPlacement"_n, tickLength());

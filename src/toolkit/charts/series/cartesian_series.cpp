@@ -306,7 +306,9 @@ std::vector<Ref<HitData>> CartesianSeries::findDataPoints(double x, double y, do
 
 Value CartesianSeries::ownValueOf(const ChartItem& item, Dimension dimension) const {
   if (dimension == valueDimension() && plotted_.isStacked()) return FieldReader(fields().value)(item.item());
-  return dimension == Dimension::Horizontal ? item.xValue() : dimension == Dimension::Vertical ? item.yValue() : item.zValue();
+  return dimension == Dimension::Horizontal ? item.xValue()
+         : dimension == Dimension::Vertical ? item.yValue()
+                                            : item.zValue();
 }
 
 QString CartesianSeries::dataTipText(const HitData& hit) const {

@@ -36,7 +36,8 @@ class CartesianChart3D : public WithView3D<AxisChart> {
   QSizeF labelSize(Dimension dimension) const;
   void drawWalls();
   void showLabels(Dimension dimension, const QRectF& inner);
-  void addTitle(const AxisRenderer& renderer, std::vector<AxisRenderer::PlacedLabel>& labels, double away) const;
+  void addTitle(const AxisRenderer& renderer, std::vector<AxisRenderer::PlacedLabel>& labels,
+                double away) const;
 
   std::array<Ref<AxisRenderer>, 2> renderers_;
   std::array<AxisLabelSet, 2> labelSets_;
