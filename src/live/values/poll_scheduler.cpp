@@ -9,6 +9,7 @@
 namespace sarvik {
 
 KV_REGISTER(SarvikPollScheduler, Object, "")
+    .abstract()  // there is one
     .property("pollInterval", &SarvikPollScheduler::pollInterval, &SarvikPollScheduler::setPollInterval)
     .event("pollTrigger");
 

@@ -3,11 +3,12 @@
 #include "core/factory.h"
 #include "core/observable_list.h"
 #include "toolkit/container.h"
+#include "toolkit/controls/scrolling/touch_list_row.h"
 
 namespace sarvik {
 
 class KeyboardEvent;
-class TouchListRow;
+
 
 // A list made for fingers: high rows that are dragged with a swing. A tap chooses a row's item, also the one
 // that is selected, and is passed on as "itemChosen" a moment later, so that the user sees what was hit.
@@ -49,7 +50,7 @@ class TouchList : public Container {
   Value selectedItem_;
   double rowHeight_ = 48;
   struct Slot {
-    TouchListRow* row;
+    Ref<TouchListRow> row;
     int index = -1;  // of the item that it shows
   };
   std::vector<Slot> slots_;  // item i stands in slot i modulo their number
