@@ -158,6 +158,8 @@ void SarvikValueSeries::askForTrend() {
 
 // In live mode the status is that of the polled value.
 void SarvikValueSeries::noteFailedTrend() {
+  const Ref<SarvikValueSeries> self = this;
+  endFirstPoll();
   trendFailed_ = true;
   if (!liveMode_) noteMissedPoll(trendLoaded_);
 }

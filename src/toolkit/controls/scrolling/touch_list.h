@@ -9,7 +9,6 @@ namespace sarvik {
 
 class KeyboardEvent;
 
-
 // A list made for fingers: high rows that are dragged with a swing. A tap chooses a row's item, also the one
 // that is selected, and is passed on as "itemChosen" a moment later, so that the user sees what was hit.
 // Arrow keys move the selection and Enter chooses it. Only the items in view have rows.
