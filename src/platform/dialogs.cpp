@@ -2,6 +2,7 @@
 
 #include <QDialog>
 #include <QGuiApplication>
+#include <QScreen>
 #include <QWindow>
 
 namespace sarvik {
@@ -11,6 +12,10 @@ void showOverProgram(QDialog* dialog) {
   dialog->setWindowModality(Qt::ApplicationModal);
   dialog->winId();  // makes its window
   dialog->windowHandle()->setTransientParent(QGuiApplication::focusWindow());
+  // Its buttons must stay on a small screen.
+  const QSize room = dialog->screen()->availableSize();
+  dialog->setMinimumSize(dialog->minimumSizeHint().boundedTo(room));
+  dialog->setMaximumSize(room);
   dialog->show();
 }
 

@@ -321,7 +321,7 @@ QString SarvikStageContainer::toolTip() const {
 }
 
 QString SarvikStageContainer::getURLLink() const {
-  return SarvikAPI::getInstance(host())->getViewerUrl(file(), ord());
+  return SarvikAPI::getInstance(host())->getViewerUrl(fileToSave(), ord());
 }
 
 }  // namespace sarvik

@@ -1,4 +1,5 @@
 #include "connectors/station/razorud_api.h"
+#include "connectors/session_signs.h"
 
 #include "connectors/notices.h"
 #include "connectors/station/authentication.h"
@@ -371,7 +372,8 @@ void RazorudSarvikAPI::uploadFile(TextReply reply, const QString& ord, const QBy
                             .timeLimit = timeLimit(),
                             .purpose = HttpRequest::Purpose::Command};
   send(request, [reply = std::move(reply), failed = std::move(failed), ord](const HttpResponse& response) {
-    if (response.isSuccess()) return respond(reply, response.text());
+    // A page comes from something in front of the station, such as a proxy that says it is away.
+    if (response.isSuccess() && !isPageForPeople(response)) return respond(reply, response.text());
     if (!reply && !failed) noticeLost(ord);
     if (failed)
       failed();

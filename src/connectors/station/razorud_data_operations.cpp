@@ -244,7 +244,8 @@ void RazorudSarvikAPI::invoke(TextReply reply, SarvikDataDefinition& definition,
   if (!duration.isNull() || !parameter.isNone()) method.addMarkup(argument->toMarkup());
   change(method, actionName + u' ' + definition.absoluteDataOrd(),
          [reply = std::move(reply)](const XmlView& answer) {
-           respond(reply, answer ? answer.child("success").text() : QString());
+           const XmlView success = answer.child("success");
+           respond(reply, success ? success.text() : QString());
          });
 }
 

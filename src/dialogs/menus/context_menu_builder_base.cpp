@@ -14,6 +14,7 @@
 #include "platform/clipboard.h"
 #include "registry/component_service.h"
 #include "runtime/objects/list_items.h"
+#include "stage/stage_container.h"
 
 namespace sarvik {
 
@@ -144,14 +145,14 @@ void closeAllBut(ISarvikDocumentNavigator& navigator, const Node* spared) {
     if (document != spared) navigator.removeChild(document);
 }
 
-void addDashboardCommands(MenuItems& items, ISarvikStageContainer& stage) {
+void addDashboardCommands(MenuItems& items, SarvikStageContainer& stage) {
   const Ref<ISarvikDocumentNavigator> navigator =
       NavigationManagerAdapter::instance().sarvikDocumentNavigator();
   if (!navigator) return;
   const auto add = [&](const char* label, const char* id, bool enabled, std::function<void()> command) {
     items.add(label, id, whileAlive(&stage, std::move(command))).setEnabled(enabled);
   };
-  const bool hasFile = !stage.file().isEmpty(), hasOthers = navigator->numChildren() > 1;
+  const bool hasFile = !stage.fileToSave().isEmpty(), hasOthers = navigator->numChildren() > 1;
   add("Duplicate dashboard", "duplicateDashboard", true,
       [&stage] { SarvikClipboard::instance().duplicateDashboard(&stage); });
   add("Reload dashboard", "reloadDashboard", hasFile, [&stage] { stage.reloadDashboard(); });
@@ -203,7 +204,7 @@ void ContextMenuBuilderBase::createMenuDataProvider(MenuItems& items, Component&
     addProperty(items, *line, target);
   if (auto* wrapper = dynamic_cast<SarvikComponentContainer*>(target.parent()))
     addWidgetCommands(items, *wrapper);
-  if (auto* stage = dynamic_cast<ISarvikStageContainer*>(&target)) addDashboardCommands(items, *stage);
+  if (auto* stage = dynamic_cast<SarvikStageContainer*>(&target)) addDashboardCommands(items, *stage);
 }
 
 }  // namespace sarvik

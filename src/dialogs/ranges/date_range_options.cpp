@@ -48,7 +48,8 @@ void SarvikDateRangeOptions::fillFrom(const SarvikValue& value) {
 
 void SarvikDateRangeOptions::update() {
   const Ref<SarvikDateRangeOptions> kept = this;
-  close();  // a field that loses the focus takes what was typed into it
+  if (!takeTypedDates(*this)) return;
+  close();
   const Ref<Object> target = target_.get();
   if (const auto* wrapper = dynamic_cast<SarvikComponentContainer*>(target.get()))
     return updateContainer(*wrapper);

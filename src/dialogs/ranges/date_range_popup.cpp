@@ -55,7 +55,8 @@ void DateRangePopup::close() {
 
 void DateRangePopup::confirm() {
   const Ref<DateRangePopup> kept = this;
-  Stage::instance().setFocus(nullptr);  // a field takes what was typed into it
+  if (!takeTypedDates(*this)) return;
+  Stage::instance().setFocus(nullptr);
   close();
   dispatch("change"_n);
 }

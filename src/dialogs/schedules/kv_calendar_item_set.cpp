@@ -71,12 +71,12 @@ void KvCalendarItemSet::save(PhpDataApi& connector) {
     return;
   }
   isChangedSinceSent_ = false;
-  // A failure is told also when the dashboard has been left meanwhile.
-  auto take = [self = WeakRef<KvCalendarItemSet>(this), &connector, name = name()](const Ref<Xml>& reply) {
+  // Also when the dashboard has been left meanwhile, a failure is told and a waiting save follows.
+  auto take = [self = Ref(this), &connector](const Ref<Xml>& reply) {
     const Xml* response = reply ? reply->first("MethodResponse") : nullptr;
     const bool isTaken = response && (!response->first("error") || response->first("result"));
-    if (!isTaken) noticeLost(QStringLiteral("schedule \"%1\"").arg(name));
-    if (const Ref<KvCalendarItemSet> schedule = self.get()) schedule->finishSaving(connector, isTaken);
+    if (!isTaken) noticeLost(QStringLiteral("schedule \"%1\"").arg(self->name()));
+    self->finishSaving(connector, isTaken);
   };
   connector.scheduleRequest(take, writeXML(), HttpRequest::Purpose::Command);
   setState(ScheduleState::Saving);

@@ -52,6 +52,9 @@ AlarmBars::AlarmBars() {
   range->setControlHeight(controlHeight);
   dressButton(*search, "Search", Glyph::Search);
   addBar({searchText, alarmClass, range, search});
+  range->showEndsIn(addBar({}));
+  for (TimePicker* end : {range->fromTimePicker(), range->toTimePicker()})
+    end->setStyle("paddingLeft"_n, controlGap);
 
   dressButton(*cancel, "Cancel", Glyph::Close);
   dressButton(*selectAll, "Select All", Glyph::Zones);
@@ -63,7 +66,7 @@ AlarmBars::AlarmBars() {
 }
 
 // A bar that is too narrow for its controls is moved by finger.
-void AlarmBars::addBar(std::initializer_list<Component*> controls) {
+HBox& AlarmBars::addBar(std::initializer_list<Component*> controls) {
   HBox* bar = add(make<HBox>());
   bar->setPercentWidth(100);
   bar->setMinWidth(0);
@@ -74,6 +77,7 @@ void AlarmBars::addBar(std::initializer_list<Component*> controls) {
     control->setHeight(controlHeight);
     bar->addChild(control);
   }
+  return *bar;
 }
 
 }  // namespace sarvik

@@ -22,7 +22,7 @@ class AlarmBars : public VBox {
   const Ref<Button> update = make<Button>();
 
  private:
-  void addBar(std::initializer_list<Component*> controls);
+  HBox& addBar(std::initializer_list<Component*> controls);
 };
 
 }  // namespace sarvik

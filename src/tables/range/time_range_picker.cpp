@@ -148,6 +148,13 @@ void SarvikTimeRangePIcker::dressForDialog() {
   for (const End* end : {&start_, &end_}) end->check->setWidth(checkWidth);
 }
 
+void SarvikTimeRangePIcker::showEndsIn(Container& line) {
+  lineOfEnds_ = &line;
+  line.addChild(valueBox_);
+  line.setVisible(false);
+  line.setIncludeInLayout(false);
+}
+
 void SarvikTimeRangePIcker::setRangesCollectionValue(const Value& labels) {
   relabelChoices(*rangeSelector_, labels);
 }
@@ -241,7 +248,14 @@ void SarvikTimeRangePIcker::showForm(const QString& state) {
   if (state == currentState()) return;
   removeChild(offsetBox_);
   removeChild(valueBox_);
-  if (!state.isEmpty()) addChild(state == u"valueState" ? valueBox_ : offsetBox_);
+  const bool showsEnds = state == u"valueState";
+  if (lineOfEnds_) {
+    lineOfEnds_->setVisible(showsEnds);
+    lineOfEnds_->setIncludeInLayout(showsEnds);
+  } else if (showsEnds) {
+    addChild(valueBox_);
+  }
+  if (state == u"offsetState") addChild(offsetBox_);
   setCurrentState(state);
 }
 

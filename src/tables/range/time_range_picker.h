@@ -21,6 +21,7 @@ class SarvikTimeRangePIcker : public Box {
   void setValue(const QString& expression);  // one of another form changes nothing
   void setControlHeight(double height);      // for fingers
   void dressForDialog();
+  void showEndsIn(Container& line);  // where a row has no room for them; the line shows only when they do
 
   // Other labels, by position.
   void setRangesCollectionValue(const Value& labels);
@@ -58,6 +59,7 @@ class SarvikTimeRangePIcker : public Box {
   Ref<NumericStepper> offsetNumStepper_ = make<NumericStepper>();
   Ref<ComboBox> offsetUnits_ = make<KvSkinedComboBox>();
   Ref<Box> valueBox_ = make<Box>();
+  WeakRef<Container> lineOfEnds_;
   End start_, end_;
 };
 

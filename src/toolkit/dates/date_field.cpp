@@ -1,6 +1,7 @@
 #include "toolkit/dates/date_field.h"
 
 #include <QDateTime>
+#include <QRegularExpression>
 #include "core/class_info.h"
 #include "platform/locale.h"
 #include "toolkit/controls/containers/box.h"
@@ -15,6 +16,41 @@ KV_REGISTER(DateField, Component, "")
     .method("open", &DateField::open)
     .method("close", &DateField::close)
     .event("change");
+
+namespace {
+
+// "2026-3-4", "2026-03-04 9:30", or a time alone, which is on the present date's day. Of any other text:
+// none.
+Date readTypedDate(const QString& text, Date present) {
+  static const QRegularExpression form(
+      QStringLiteral(R"(^(?:(\d{4})-(\d\d?)-(\d\d?)(?:[ T]|$))?(?:(\d\d?)(?::(\d\d)(?::(\d\d))?)?)?$)"));
+  const QRegularExpressionMatch typed = form.match(text);
+  const auto part = [&typed](int index) { return typed.captured(index).toInt(); };
+  const bool hasDay = typed.hasCaptured(1);
+  if (!hasDay && (!typed.hasCaptured(5) || std::isnan(present.time))) return {unset};
+  const Calendar day = hasDay ? Calendar{part(1), part(2), part(3)} : calendarOf(present);
+  const bool isEndOfDay = part(4) == 24 && part(5) == 0 && part(6) == 0;
+  if (!QDate::isValid(day.year, day.month, day.day) ||
+      !(isEndOfDay || QTime::isValid(part(4), part(5), part(6))))
+    return {unset};
+  return dateOf({day.year, day.month, day.day, part(4), part(5), part(6)});
+}
+
+DateField* unreadableFieldIn(Node& node) {
+  if (auto* field = dynamic_cast<DateField*>(&node)) return field->isUnreadable() ? field : nullptr;
+  for (const Ref<Node>& child : node.children().content)
+    if (DateField* field = unreadableFieldIn(*child)) return field;
+  return nullptr;
+}
+
+}  // namespace
+
+bool takeTypedDates(Component& form) {
+  Stage::instance().setFocus(&form);
+  DateField* field = unreadableFieldIn(form);
+  if (field) Stage::instance().setFocus(&field->textInput());
+  return !field;
+}
 
 DateField::DateField() {
   input_->setStyleName(this);
@@ -34,26 +70,34 @@ void DateField::setEnabled(bool enabled) {
   Component::setEnabled(enabled);
   input_->setEnabled(enabled);
   button_->setEnabled(enabled);
-  if (!enabled) close();
+  if (enabled) return;
+  close();
+  showDate();
 }
 
 void DateField::showDate() {
+  setUnreadable(false);
   input_->setText(
       std::isnan(selectedDate_.time) ? "" : formatDate(selectedDate_, pattern(), Zone::Local, "en_US"));
 }
 
 void DateField::takeTyped() {
-  const QDateTime typed = QDateTime::fromString(input_->text().simplified() + u'Z', Qt::ISODate);
-  const QDate day = typed.isValid() ? typed.date() : QDate::fromString(input_->text().trimmed(), Qt::ISODate);
-  const QTime time = typed.isValid() ? typed.time() : QTime(0, 0);
-  const Date date = dateOf({day.year(), day.month(), day.day(), time.hour(), time.minute(), time.second()});
-  const auto written = [this](Date one) { return formatDate(one, pattern()); };
-  if (!day.isValid() || written(date) == written(selectedDate_)) return showDate();
-  enter(date);
+  const auto written = [this](Date one) { return formatDate(one, pattern(), Zone::Local, "en_US"); };
+  const QString text = input_->text().simplified();
+  if (text.isEmpty() || text == written(selectedDate_)) return showDate();
+  const Date date = readTypedDate(text, selectedDate_);
+  if (std::isnan(date.time)) return setUnreadable(true);
+  enter(written(date) == written(selectedDate_) ? selectedDate_ : date);
+}
+
+void DateField::setUnreadable(bool unreadable) {
+  if (std::exchange(isUnreadable_, unreadable) == unreadable) return;
+  for (const Name ink : {"color"_n, "borderColor"_n, "themeColor"_n})
+    input_->setStyle(ink, unreadable ? Value(Design::danger) : Value());
 }
 
 void DateField::enter(Date date) {
-  if (date == selectedDate_) return;
+  if (date == selectedDate_) return showDate();
   const Ref<DateField> kept = this;
   setSelectedDate(date);
   dispatch("change"_n);

@@ -177,6 +177,11 @@ TEST_F(StationPoints, CommandsCarryTheirArguments) {
   reply({"<error>Refused</error>"});
   EXPECT_TRUE(result.isNull());
   EXPECT_EQ(messages.toasts, QStringList("Error: The host has not confirmed the change: Set slot:/A/T"));
+
+  result = "";
+  api->invoke([&](const QString& text) { result = text; }, *define("slot:/A/T"), "Set");
+  reply({"<busy/>"});
+  EXPECT_TRUE(result.isNull()) << "only a success is one";
 }
 
 TEST_F(StationPoints, ColumnsOfATableHaveNamesOfTheirOwn) {

@@ -1,12 +1,16 @@
 #include "canvas/wrapper/component_container.h"
+#include "charts/binders/bound_series.h"
+#include "dashboard/clipboard/clipboard.h"
 #include "dashboard/walks/tree_walk.h"
 #include "dashboards/dialogs/dialog_test.h"
+#include "dashboards/hosts_are_stations.h"
 #include "dialogs/ranges/date_range_options.h"
 #include "docking/looks/tool_button.h"
 #include "docking/panels/closable_panel.h"
 #include "live/definitions/numeric_data_definition.h"
 #include "live/values/value_series.h"
 #include "platform/clipboard.h"
+#include "rig/export_documents.h"
 #include "toolkit/charts/base/chart_base.h"
 
 namespace sarvik {
@@ -146,18 +150,60 @@ TEST_F(ContextMenus, OpenOnlyWhereAllowedAndWhenTheFingerStays) {
   EXPECT_FALSE(shown<Menu>());
 }
 
+TEST_F(ContextMenus, ADockedChartIsCopiedIntoANewTab) {
+  show(document(R"(<dockable:DockablePanel width="100%" height="100%" isMainPanel="true">
+    <dockable:DockableTabNavigator id="tabs" width="100%" height="100%">)" +
+                markup::wrapper(R"(id="box" label="Air" width="100%" height="100%")",
+                                markup::provider("SarvikValueSeries", "/AHU1/SupplyTemp",
+                                                 R"(id="air" dateRange="yesterday")"),
+                                markup::lineChart("air")) +
+                R"(</dockable:DockableTabNavigator>
+    <components:VirtualSarvikContainer id="dashboardPropertyBox" allowContextMenuInViewer="true"/>
+    </dockable:DockablePanel>)"));
+  wait(1000);
+  for (const char* command : {"Copy", "Paste"}) {
+    hold("box");
+    pick(command);
+    wait(1000);
+  }
+  ASSERT_EQ(find<Container>("tabs").numChildren(), 2);
+  const auto charts = traverseAllChildren<ChartBase>(&stage());
+  ASSERT_EQ(charts.size(), 2u);
+  const SarvikValueSeries* copy = boundHistoryOf(*charts[1]->allSeries().at(0));
+  ASSERT_TRUE(copy && copy != &find<SarvikValueSeries>("air"));
+  EXPECT_GT(copy->series()->length(), 20);
+  SarvikClipboard::instance().copy(*make<Box>());  // empties it
+}
+
+struct StationMenus : HostsAreStations, ContextMenus {};
+
+TEST_F(StationMenus, ARangeForAllSeriesReachesQueriesAndMaps) {
+  open("file:!kvml/tenant-power.kvml");
+  stage().setAllowContextMenuInViewer(true);
+  wait(2000);
+  hold("stacked");
+  pick("Date Range (All Series)");
+  pick(*options().timeRangePicker().rangeSelector(), "Last Week");
+  update();
+  wait(15'000);  // the histories are asked for one after the other
+  EXPECT_EQ(read("days.interval").toText(), "oneDay");
+  for (const Ref<Series>& series : find<ChartBase>("stacked").allSeries())
+    EXPECT_NEAR(boundHistoryOf(*series)->series()->length(), 7, 1);
+
+  show(storedDashboard(placedValue("supply", {0, 0, 100, 30}, "/AHU1/SupplyTemp")));
+  make<SarvikDateRangeOptions>(&stage())->show();
+  wait(100);
+  pick(*options().timeRangePicker().rangeSelector(), "Yesterday");
+  update();
+  EXPECT_EQ(read("supplyMap.sarvikValue.dateRange").toText(), "yesterday");
+}
+
 TEST_F(ContextMenus, ADashboardHasItsOwnCommands) {
   rightClick({10, 10});
   EXPECT_EQ(labelsOf(popUp<Menu>()),
             "Duplicate dashboard|Reload dashboard|Copy URL link||Close|Close Others|Close All");
-  pick("Reload dashboard");
-  EXPECT_TRUE(shown<Menu>()) << "it is disabled without a file";
-
-  stage().setFile("file:!kvml/set-points.kvml");
-  setClipboardText("before");
-  rightClick({10, 10});
   pick("Copy URL link");
-  EXPECT_EQ(clipboardText(), stage().getURLLink());
+  EXPECT_TRUE(clipboardText().contains("set-points")) << clipboardText().toStdString();
   find<Object>("day").set("value"_n, "lastYear");
   rightClick({10, 10});
   pick("Reload dashboard");

@@ -1,4 +1,5 @@
 #include "dashboards/exports/export_test.h"
+#include "dashboards/hosts_are_stations.h"
 #include "dialogs/exports/actions/export_actions.h"
 #include "dialogs/exports/actions/save_dashboard_action.h"
 
@@ -56,6 +57,17 @@ TEST_F(ExportActions, ASaveThatDoesNotHappenIsTold) {
   wait(500);
   answer("OK");
   EXPECT_EQ(host.file("kvml/room.kvml"), other);
+}
+
+class StationSaving : HostsAreStations, public ExportActions {};
+
+TEST_F(StationSaving, APageInPlaceOfAnAnswerIsNoSuccess) {
+  openWith("SaveDashboardAction");
+  host.setTrouble({.kind = host::Trouble::Kind::Content, .containing = "DockablePanel"});
+  tap("save");
+  wait(500);
+  ASSERT_EQ(dialogTitle(), "The dashboard was not saved");
+  answer("OK");
 }
 
 TEST_F(ExportActions, SaveAsFindsFolderAndName) {

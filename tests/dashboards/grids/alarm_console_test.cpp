@@ -49,6 +49,10 @@ TEST_F(AlarmConsole, SearchStaysInReachBesideTwoDates) {
   console().setTimestampRange("2012-03-04T00:00:00-00:00;2012-03-04T23:59:59-00:00");
   wait(500);
   EXPECT_LT(bars.search->x() + bars.search->width(), bars.width() + 1);
+  EXPECT_GT(bars.searchText->width(), 300);
+  push(bars.range->toTimePicker()->calendarButton());
+  EXPECT_TRUE(bars.range->toTimePicker()->dropDown());
+  bars.range->toTimePicker()->close();
 }
 
 TEST_F(AlarmConsole, WhatDidNotArriveIsNotShownAsDone) {

@@ -140,6 +140,42 @@ TEST_F(Schedules, AnEditDuringASaveIsNotTakenForSaved) {
   EXPECT_EQ(row(Air).remark(), "Not saved yet");
 }
 
+TEST_F(Schedules, ASaveThatWaitsForAnotherOutlivesTheDashboard) {
+  openOnWednesday();
+  for (int round = 0; round < 2; ++round) {
+    schedule(Lights).removeItem(schedule(Lights).items().back());
+    calendar().saveSchedules();
+  }
+  stage().clearStage();
+  wait(500);
+  openOnWednesday();
+  EXPECT_EQ(schedule(Lights).items().size(), 0u);
+}
+
+TEST_F(Schedules, ATypedTimeIsTakenAsMeantOrRefused) {
+  openOnWednesday();
+  tapOn(row(Generator));
+  tapBeside(november(16, 6));
+  TimePicker& end = *panel()->end;
+  for (const char* text : {"2023-11-16 25:00", "2023-11-31 10:00", "2023-11-16 9.30", "soon", "9"}) {
+    write(end.textInput(), text);
+    tapOn(*panel()->saveButton);
+    ASSERT_TRUE(panel()) << text;
+    EXPECT_EQ(end.textInput().text(), text);
+  }
+  const std::pair<const char*, Date> readable[] = {{"2023-11-16 9:30", november(16, 9, 30)},
+                                                   {"14:00", november(16, 14)},
+                                                   {"2023-11-16 24:00", november(17, 0)},
+                                                   {"2023-11-16 8", november(16, 8)}};
+  for (const auto& [text, meant] : readable) {
+    write(end.textInput(), text);
+    tapOn(panel()->start->textInput());
+    EXPECT_EQ(end.selectedDate(), meant) << text;
+  }
+  tapOn(*panel()->saveButton);
+  EXPECT_FALSE(panel());
+}
+
 TEST_F(Schedules, WhatWasNotReadIsNeverOverwritten) {
   const QString strange = "<event kind=\"holiday\"><date>12-25</date></event>";
   host.setTrouble({.kind = Trouble::Kind::Status, .containing = "/LobbyLights"});

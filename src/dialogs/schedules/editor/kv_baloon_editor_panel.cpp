@@ -169,7 +169,7 @@ void KvBaloonEditorPanel::showIntervals() {
 }
 
 void KvBaloonEditorPanel::save() {
-  Stage::instance().setFocus(this);  // a time that is being typed counts
+  if (!takeTypedDates(*this)) return showRefusal("Write a time like 2026-03-04 09:30.");
   bool isNumber = false;
   if (scheduleTypeOf(type_) == ScheduleType::Numeric &&
       !(std::isfinite(value().toDouble(&isNumber)) && isNumber))
