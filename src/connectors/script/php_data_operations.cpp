@@ -1,4 +1,5 @@
 #include "connectors/history_rows.h"
+#include "connectors/notices.h"
 #include "connectors/respond.h"
 #include "connectors/script/data_nodes.h"
 #include "connectors/script/php_data_api.h"
@@ -158,9 +159,12 @@ void PhpDataApi::invoke(TextReply reply, SarvikDataDefinition& definition, const
       method.add("parameter", itemAt(parameter.object(), i).toText());
   else if (!parameter.isNone())
     method.add("parameter", parameter.toText());
-  data_.change(method, actionName + u' ' + ord, [this, reply = std::move(reply), ord](const XmlView& answer) {
+  const QString change = actionName + u' ' + ord;
+  data_.change(method, change, [this, reply = std::move(reply), ord, change](const XmlView& answer) {
     valueCaches_.remove(ord);
-    respond(reply, answer ? resultOf(answer) : QString());
+    const bool isTaken = bool(answer.child("result"));  // what the service cannot do gets an empty answer
+    if (answer && !isTaken) noticeLost(change);
+    respond(reply, isTaken ? resultOf(answer) : QString());
   });
 }
 

@@ -1,6 +1,7 @@
 #include <QRegularExpression>
 
 #include "connectors/history_rows.h"
+#include "connectors/notices.h"
 #include "connectors/station/kv_api.h"
 #include "connectors/station/razorud_api.h"
 #include "connectors/station/station_answers.h"
@@ -242,11 +243,12 @@ void RazorudSarvikAPI::invoke(TextReply reply, SarvikDataDefinition& definition,
     if (textToNumber(duration) > 0) argument->addText("duration", duration);
   }
   if (!duration.isNull() || !parameter.isNone()) method.addMarkup(argument->toMarkup());
-  change(method, actionName + u' ' + definition.absoluteDataOrd(),
-         [reply = std::move(reply)](const XmlView& answer) {
-           const XmlView success = answer.child("success");
-           respond(reply, success ? success.text() : QString());
-         });
+  const QString description = actionName + u' ' + definition.absoluteDataOrd();
+  change(method, description, [reply = std::move(reply), description](const XmlView& answer) {
+    const XmlView success = answer.child("success");
+    if (answer && !success) noticeLost(description);
+    respond(reply, success ? success.text() : QString());
+  });
 }
 
 // --- tables ---

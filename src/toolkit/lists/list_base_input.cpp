@@ -211,12 +211,16 @@ void ListBase::beginEdit(int index, int column) {
   if (!isCellEditable(index, column) || !rowAt(index) || !tell("itemEditBegin"_n, index, column)) return;
   const Ref<TextInput> editor = makeItemEditor();
   editor->setText(textToEdit(index, column));
-  editor->addEventListener("enter"_n, Listener(this, [this](Event&) { endEdit(true); }));
   editor->addEventListener("focusOut"_n, Listener(this, [this](Event&) { endEdit(true); }));
-  editor->addEventListener("keyDown"_n, Listener(this, [this](Event& event) {
-                             auto* key = dynamic_cast<KeyboardEvent*>(&event);
-                             if (key && key->keyCode() == KeyCode::Escape) endEdit(false);
-                           }));
+  // Both keys end the edit, and not the dialog around the list.
+  const Listener keyPressed(this, [this](Event& event) {
+    auto* key = dynamic_cast<KeyboardEvent*>(&event);
+    if (!key || (key->keyCode() != KeyCode::Enter && key->keyCode() != KeyCode::Escape)) return;
+    key->preventDefault();
+    key->stopPropagation();
+    endEdit(key->keyCode() == KeyCode::Enter);
+  });
+  editor->addEventListener("keyDown"_n, keyPressed);
   editor_ = addChrome(editor);
   editedIndex_ = index;
   editedColumn_ = column;

@@ -89,6 +89,18 @@ TEST_F(PointActions, AWriteThatFailsSaysSoAndKeepsWhatWasEntered) {
   EXPECT_EQ(read("setpointValue.rawValue").toNumber(), 30);
 }
 
+TEST_F(PointActions, AWriteThatTheServiceAnswersWithNothingIsNotDone) {
+  showAction(dataAction("SupplySetpoint", "", R"(name="Set" parameterType="string")"));
+  tap("go");
+  pick("Set");
+  enter("warm");
+  invoke();
+  EXPECT_TRUE(popUp<SarvikDataActionDlg>().message().contains("not confirmed"));
+  EXPECT_EQ(popUp<SarvikDataActionDlg>().parameter().value().toText(), "warm");
+  EXPECT_EQ(clear(), QStringList());
+  wait(10'000);  // for the toast to go
+}
+
 TEST_F(PointActions, TheMenuStaysOnTheScreenAndClosesWithItsDashboard) {
   resize({400, 800});
   wait(200);

@@ -53,7 +53,9 @@ struct ReorderDialog : BinderTest {
     EXPECT_FALSE(list.itemEditor());
     tap(centerOf(*list.rowAt(index)));
     ASSERT_TRUE(list.itemEditor());
-    type(name + "\n");
+    type(name);
+    press(KeyCode::Enter);
+    EXPECT_TRUE(dialog()) << "Enter ends the edit only";
     wait(3000);
   }
   // "[A B] C"
