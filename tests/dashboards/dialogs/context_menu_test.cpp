@@ -5,6 +5,7 @@
 #include "dashboards/dialogs/dialog_test.h"
 #include "dashboards/hosts_are_stations.h"
 #include "dialogs/ranges/date_range_options.h"
+#include "dialogs/series/reorder_series_dialog.h"
 #include "docking/looks/tool_button.h"
 #include "docking/panels/closable_panel.h"
 #include "live/definitions/numeric_data_definition.h"
@@ -32,6 +33,12 @@ struct ContextMenus : DialogTest {
     return history.dateRange() + u' ' + history.interval() + u' ' + history.rollup();
   }
 };
+
+TEST_F(ContextMenus, AChartsMenuOpensTheOrderOfItsSeries) {
+  hold("air");
+  pick("Reorder Series");
+  EXPECT_EQ(popUp<ReorderSeriesDialog>().seriesTree().itemCount(), 2);
+}
 
 TEST_F(ContextMenus, AChartsRangeIsChangedFromItsMenu) {
   hold("air");
