@@ -9,12 +9,9 @@ namespace {
 
 TEST_F(ViewerTest, FeedbackIsPostedOrSavedWithoutPasswords) {
   FakeFiles files;
-  server.setFile(
-      "kvml/overview.kvml",
-      server.file("kvml/overview.kvml")
-          .replace(
-              "<mx:Label ",
-              R"(<mx:Label toolTip="http://u:secret@a/?pwd=secret" dbPassword="secret" name="password" value="secret" )"));
+  server.setFile("kvml/overview.kvml", R"(<mx:Canvas xmlns:mx="http://www.orvalt.com/kvml/mx">
+    <mx:Label toolTip="http://u:secret@a/?pwd=secret" dbPassword="secret" name="password" value="secret"/>
+  </mx:Canvas>)");
   SarvikSettings::feedbackServer = "http://" + server.address();
   start();
   logInAs(server.address(), "manager");

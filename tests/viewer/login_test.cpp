@@ -184,6 +184,7 @@ TEST_F(ViewerTest, BeginsWhereItEndedAndKeepsNoReadablePassword) {
   EXPECT_TRUE(showsDashboard("overview")) << "his default";
   EXPECT_FALSE(isViewerMode());
   press(KeyCode::Escape);
+  tapText("Energy");
   tapText("Energy meters");
   EXPECT_TRUE(showsDashboard("meters"));
 
@@ -224,14 +225,14 @@ TEST_F(ViewerTest, OpensWhatALaunchAddressNames) {
   finishLogin();
   EXPECT_TRUE(showsDashboard("meters"));
 
-  viewer->launch(address + "chillers.kvml");
+  viewer->launch(address + "floor.kvml");
   wait(1000);
-  EXPECT_TRUE(showsDashboard("chillers"));
+  EXPECT_TRUE(showsDashboard("floor"));
   for (const char* rubbish : {"orvalt://", "orvalt://%zz/?kvml=a", "ftp://plant/"}) {
     viewer->launch(rubbish);
     wait(100);
     EXPECT_TRUE(dismissAlert().contains("orvalt://server")) << rubbish;
-    EXPECT_TRUE(showsDashboard("chillers"));
+    EXPECT_TRUE(showsDashboard("floor"));
   }
 
   viewer->launch(address.section('/', 0, 2).chopped(1) + "/?kvml=kvml/meters.kvml");  // its name begins alike

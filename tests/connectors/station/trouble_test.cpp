@@ -81,7 +81,7 @@ TEST(StationTrouble, BothInstancesServeTheSampleHost) {
       [&](const FileContent& content, const QString& file, const QString&) { markup = file + content.text; },
       "station:|slot:/AHU1|kvml:Overview");
   ASSERT_TRUE(visit.waitUntil([&] { return !markup.isEmpty(); }));
-  EXPECT_TRUE(markup.startsWith("file:!kvml/air-handler.kvml<mx:Canvas "));
+  EXPECT_TRUE(markup.startsWith("file:!kvml/air-handler.kvml<dockable:DockablePanel"));
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "dashboard/walks/tree_walk.h"
 #include "dashboards/dashboard_test.h"
 #include "kvml/markup/unknown_component_renderer.h"
+#include "live/values/poll_scheduler.h"
 
 namespace sarvik {
 namespace {
@@ -26,6 +27,47 @@ TEST_F(Samples, OfTheNavigationFileOpenWithAllTheirPages) {
     ++opened;
   }
   EXPECT_GT(opened, 0);
+}
+
+TEST_F(Samples, TheOverviewSaysWhatIsWrong) {
+  for (const char* point :
+       {"/AHU1/MixedTemp", "/AHU1/FilterPressure", "/AHU1/ReturnTemp", "/Chillers/Chiller1/Power"})
+    host.setValue(point, "22");
+  open("file:!kvml/overview.kvml");
+  const std::tuple<const char*, const char*, const char*> steps[] = {
+      {"/Meters/Main$20Supply/Power", "900", "All is well"},
+      {"/AHU1/SupplyFan", "Off", "One system needs attention"},
+      {"/Chillers/Chiller1/Power", "600", "2 systems need attention"}};
+  for (const auto& [point, value, verdict] : steps) {
+    host.setValue(point, value);
+    wait(SarvikPollScheduler::instance().pollInterval() + 500);
+    EXPECT_EQ(read("verdictLabel.text").toText(), verdict);
+  }
+  EXPECT_EQ(read("reasonsLabel.text").toText(), "Air: fan stopped  ·  Cooling: above 520 kW");
+}
+
+TEST_F(Samples, LeadFromTheOverviewOverTheFloorPlanToARoomAndBack) {
+  host.setValue("/Floors/Floor07/Room0750/Temperature", "24.5");
+  const auto follow = [this](QPointF place) {
+    tap(place);
+    wait(3000);
+  };
+  open("file:!kvml/overview.kvml");
+  follow(centerOf(find("roomsCard")));
+  const QPointF lastRoom = find("rooms").localToGlobal({950, 470});
+  follow(lastRoom);
+  EXPECT_EQ(read("heading.text").toText() + ": " + read("temperature.text").toText(), "Room 0750: 24.5 °C");
+  follow(centerOf(find("back")));
+  EXPECT_EQ(picture().pixel(lastRoom.toPoint()) & 0xFFFFFF, 0xE5534Bu) << "too warm";
+}
+
+TEST_F(Samples, TheFansOfTheAirHandlerTurnOnlyWhileTheyAreOn) {
+  open("file:!kvml/air-handler.kvml");
+  for (const bool isOn : {true, false, true}) {
+    host.setValue("/AHU1/SupplyFan", isOn ? "On" : "Off");
+    wait(SarvikPollScheduler::instance().pollInterval() + 500);
+    EXPECT_EQ(read("returnFan.active").toBoolean(), isOn);
+  }
 }
 
 }  // namespace
