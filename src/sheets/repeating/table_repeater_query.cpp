@@ -15,7 +15,9 @@ KV_REGISTER(TableRepeaterQuery, Object, "com.tolvane.sarvik.datatypes")
     .implements<ISarvikRepeaterQuery>()
     .property("table", &TableRepeaterQuery::table, &TableRepeaterQuery::setTable)
     .writeOnly("target", &TableRepeaterQuery::setTarget)
+    .transient()  // the binding of `table` is saved, and half of the pair would undo it
     .writeOnly("tableField", &TableRepeaterQuery::setTableField)
+    .transient()
     .property("owner", &TableRepeaterQuery::owner)
     .property("queryString", &TableRepeaterQuery::queryString, &TableRepeaterQuery::setQueryString)
     .transient()
@@ -89,7 +91,10 @@ void TableRepeaterQuery::filterChanged() {
   } catch (const Error&) {
     // The user is still typing.
   }
-  deliver();
+  if (table_)
+    poll();  // the filter before may have written into the copies, with "=" for "=="
+  else
+    deliver();
 }
 
 bool TableRepeaterQuery::poll() {

@@ -112,7 +112,9 @@ void WithTableFeed<Base>::addFeedMembers(Builder& builder) {
       .bindingOnly()
       .writeOnly("propertyDescriptor", &Feed::setPropertyDescriptor)
       .writeOnly("target", &Feed::setTarget)
-      .writeOnly("tableField", &Feed::setTableField);
+      .transient()  // the binding of `table` is saved, and half of the pair would undo it
+      .writeOnly("tableField", &Feed::setTableField)
+      .transient();
 }
 
 template <class Base>

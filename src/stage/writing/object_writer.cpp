@@ -57,6 +57,12 @@ bool isAsNew(const Object& object) {
   });
 }
 
+// A member that is transient and cannot be read only sets up others, which are saved in its place.
+bool isSpentOnWriting(const Object& object, Name member) {
+  const Property* property = object.classInfo().property(member);
+  return property && !property->read && property->storage == Storage::Nothing;
+}
+
 BindingHandle* bindingOn(Name member, const BindingRegistry::Handles& bindings) {
   const auto found =
       std::ranges::find(bindings, member, [](const auto& each) { return each->targetProperty(); });
@@ -162,8 +168,10 @@ void ObjectWriter::writeMembers(Xml& element, Object& object) {
     }
   }
   // What a document has bound stays bound, stored or not.
-  for (const auto& binding : declared)
-    if (!element.hasAttribute(binding->targetProperty().text())) writeBindingOn(binding->targetProperty());
+  for (const auto& binding : declared) {
+    const Name member = binding->targetProperty();
+    if (!element.hasAttribute(member.text()) && !isSpentOnWriting(object, member)) writeBindingOn(member);
+  }
 }
 
 const std::vector<Value>& ObjectWriter::defaultsOf(const Object& object,

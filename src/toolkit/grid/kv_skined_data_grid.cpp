@@ -5,7 +5,9 @@
 namespace sarvik {
 
 KV_REGISTER(KvSkinedDataGrid, DataGrid, "com.tolvane.sarvik.components.skined")
-    .style("selectionColors", StyleType::List);
+    .style("selectionColors", StyleType::List)
+    .style("isKvSkinedStyle", StyleType::Boolean)
+    .style("headerColor", StyleType::Color);
 
 Ref<DataGridHeader> KvSkinedDataGrid::makeHeader() const {
   if (flag("isKvSkinedStyle"_n)) return make<KvSkinedDataGridHeader>();

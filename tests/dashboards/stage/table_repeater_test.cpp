@@ -19,8 +19,11 @@ struct TableRepeater : DashboardTest {
           </mx:ArrayCollection></datatypes:rows2>
         </datatypes:KvTableSheet>
       </datatypes:KvTableData>
+      <components:KvTableDataGrid id="holder" table="{table}"/>
       <absoluteLayout:KvScalableAbsoluteLayoutPanel id="group">
-        <absoluteLayout:query><datatypes:TableRepeaterQuery id="rows" table="{table}"/></absoluteLayout:query>
+        <absoluteLayout:query>
+          <datatypes:TableRepeaterQuery id="rows" target="{holder}" tableField="table"/>
+        </absoluteLayout:query>
       </absoluteLayout:KvScalableAbsoluteLayoutPanel>
     </mx:Canvas>)"));
   }
@@ -39,7 +42,10 @@ TEST_F(TableRepeater, FiltersTheRowsOfATableThatSurvivesSaving) {
   EXPECT_FALSE(saved.contains("twice=")) << "computed cells are not stored";
   show(saved);
   EXPECT_EQ(cells("twice"), "10,24,60,");
+  EXPECT_FALSE(saved.contains("target=")) << "without its field it would take the table away";
+  EXPECT_TRUE(output().editable());
   auto& query = find<Object>("rows");
+  query.set("filter", "power = 'mistyped'");
   query.set("useNumericFilter", true);
   for (const char* filter : {"power > 10", "power >"}) {
     query.set("filter", filter);
