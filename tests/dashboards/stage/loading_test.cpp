@@ -272,7 +272,7 @@ TEST_F(StageLoading, LeavesAsManyObjectsAfterManyDashboardsAsAfterOne) {
     return Object::liveCount();
   };
   const size_t few = objectsAfter(3);
-  EXPECT_EQ(objectsAfter(30), few);
+  EXPECT_LE(objectsAfter(30), few);  // the count is of the whole process, and may fall
 }
 
 }  // namespace
