@@ -130,6 +130,11 @@ bool SarvikStageContainer::hasDocument() const {
   return ordChanged_ || (renderError().isNull() && loadedAddress_ == ord());
 }
 
+// A dashboard that is opened by its file leaves the ord of the one before in place.
+bool SarvikStageContainer::showsFile() const {
+  return ord().isEmpty() || (!ordChanged_ && !loadedAddress_.isEmpty() && loadedAddress_ != ord());
+}
+
 void SarvikStageContainer::setOrd(const QString& ord) {
   const QString full = withStation(ord);
   const bool isSame = full == this->ord() || (!full.isEmpty() && full == context_->currentNavOrd());
@@ -160,7 +165,7 @@ void SarvikStageContainer::invalidateFile() {
 }
 
 void SarvikStageContainer::reloadDashboard() {
-  if (ord().isEmpty()) return invalidateFile();
+  if (showsFile()) return invalidateFile();
   changeOrd(ord());
 }
 
@@ -291,8 +296,13 @@ void SarvikStageContainer::scrollColorFilterChanged() {
 // --- from dashboard to dashboard ---
 
 void SarvikStageContainer::navTo(const QString& ord, const Ref<Record>& parameters) {
-  if (withStation(ord) == this->ord() && !parameters) return setOrd(ord);  // which repeats a load that failed
-  if (!history_.present()) history_.add({this->ord().isEmpty() ? file() : this->ord(), pendingProperties()});
+  const NavigationHistory::Entry shown{showsFile() ? file() : this->ord(), pendingProperties()};
+  const bool isShown = withStation(ord) == this->ord() && (ord.isEmpty() || !showsFile());
+  if (isShown && !parameters) return setOrd(ord);  // which repeats a load that failed
+  // The way back leads here, also when this dashboard was not reached through the history.
+  const auto* last = history_.present();
+  if (!last || withStation(last->ord) != shown.ord || last->parameters != shown.parameters)
+    history_.add(shown);
   history_.add({ord, parameters});
   open({ord, parameters});
 }

@@ -87,6 +87,7 @@ class SarvikStageContainer : public ISarvikStageContainer,
 
  private:
   void completed();
+  bool showsFile() const;
   bool hasDocument() const;  // shown, or on its way
   void changeOrd(const QString& ord);
   void load(const QString& address);

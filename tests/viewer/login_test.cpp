@@ -225,9 +225,18 @@ TEST_F(ViewerTest, OpensWhatALaunchAddressNames) {
   finishLogin();
   EXPECT_TRUE(showsDashboard("meters"));
 
+  for (int i = 0; i < 2; ++i) {
+    press(KeyCode::Escape);
+    wait(1000);
+  }
+  ASSERT_TRUE(showsLogin());
   viewer->launch(address + "floor.kvml");
   wait(1000);
   EXPECT_TRUE(showsDashboard("floor"));
+  press(KeyCode::Escape);
+  wait(1000);
+  EXPECT_TRUE(showsList());
+  tapText("Viewer");
   for (const char* rubbish : {"orvalt://", "orvalt://%zz/?kvml=a", "ftp://plant/"}) {
     viewer->launch(rubbish);
     wait(100);

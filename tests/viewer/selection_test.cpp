@@ -55,6 +55,23 @@ TEST_F(ViewerTest, ListsDashboardsAndFoldersOfACopyOfTheNavigationFile) {
   EXPECT_TRUE(showsDashboard("meters"));
 }
 
+TEST_F(ViewerTest, AChosenDashboardTakesNoParametersOfTheOneBefore) {
+  server.setFile("usr/operator/default.nav",
+                 "<nav><node><node name='A room' ord='file:!kvml/room.kvml'/></node></nav>");
+  start();
+  logInAs(server.address());
+  tapText("A room");
+  viewer->psc().navTo("file:!kvml/room.kvml", Record::of({{"title", "Kitchen"}}));
+  wait(1000);
+  ASSERT_TRUE(shown("Kitchen"));
+  press(KeyCode::Escape);
+  wait(1000);
+  tapText("A room");
+  wait(1000);
+  EXPECT_TRUE(shown("Room 0701"));
+  EXPECT_FALSE(shown("Kitchen"));
+}
+
 TEST_F(ViewerTest, ALongListHasRowsOnlyForWhatIsInView) {
   QByteArray file = "<nav><node>";
   for (int i = 0; i < 5000; ++i)

@@ -107,6 +107,7 @@ void OrvaltViewerMobile::loadDashboard(const QString& host, const QString& ord, 
   const bool hasSession = login.loggedIn() && isSameHost(login.loginHost(), host) &&
                           (login.isLoggedToHost(host) || !login.hasAuthData(host, username));
   if (!hasSession) return loginToHost(true, username);
+  if (login.isLoginState()) login.showSelectView();
   navigation_->setPanelState(arguments_->stageOrd().isEmpty());
   initDashbloard();
 }
@@ -247,6 +248,7 @@ void OrvaltViewerMobile::initDashbloard(const QString& ord) {
 
   const QString server = withoutScheme(host_);
   psc_->setHost(server);
+  psc_->setPendingProperties(nullptr);  // they were meant for the dashboard before
   if (target == psc_->ord())
     psc_->reloadDashboard();
   else if (!target.isEmpty())

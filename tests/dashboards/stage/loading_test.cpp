@@ -151,6 +151,32 @@ TEST_F(StageLoading, GoesBackAndForwardWithParameters) {
   EXPECT_EQ(stage().ord(), ordOf("c"));
 }
 
+TEST_F(StageLoading, ReloadsAndLeadsBackToWhatWasShownHoweverItWasOpened) {
+  const auto settled = [&] {
+    wait(200);
+    return title();
+  };
+  open(put("a"));
+  stage().setFile(put("file"));
+  stage().invalidateFile();
+  ASSERT_EQ(settled(), "file");
+  stage().reloadDashboard();
+  EXPECT_EQ(settled(), "file");
+  EXPECT_EQ(fetches("file"), 2);
+  stage().navTo(ordOf("a"));
+  EXPECT_EQ(settled(), "a");
+  stage().navBack();
+  EXPECT_EQ(settled(), "file");
+
+  open(put("chosen"));
+  stage().navTo(put("detail"));
+  EXPECT_EQ(settled(), "detail");
+  for (const char* expected : {"chosen", "file"}) {
+    stage().navBack();
+    EXPECT_EQ(settled(), expected);
+  }
+}
+
 TEST_F(StageLoading, FillsInADocumentThatIsReadInSlicesAndGivesUpOneThatIsReplaced) {
   stage().setPendingProperties(Record::of({{"room", "101"}}));
   stage().setMxml(longPage("first", {}));
