@@ -47,6 +47,19 @@ Ref<Kind> seriesOf(const Rows& rows) {
   return series;
 }
 
+// The bottoms and tops of the samples, and the extremes of ever longer stretches of them.
+std::vector<double> stackOf(Series& series) {
+  const PlottedData& data = dynamic_cast<CartesianSeries&>(series).plotted();
+  std::vector<double> numbers;
+  for (const NumberColumn* column : {&data.bottoms(), &data.tops()})
+    for (size_t i = 0; i < column->size(); ++i) {
+      const NumberColumn::Extremes extremes = column->extremes({i / 2, i + 1});
+      numbers.insert(numbers.end(),
+                     {std::isnan((*column)[i]) ? endless : (*column)[i], extremes.lowest, extremes.highest});
+    }
+  return numbers;
+}
+
 class Charts : public StageTest {
  protected:
   Charts()
@@ -288,6 +301,58 @@ TEST_F(Charts, GiveSlotsToColumnsAndSetsAndStackTheirMembers) {
   set->setType(StackType::Stacked);
   frame();
   EXPECT_EQ(upper->itemAt(0)->yValue().toNumber(), 10);
+}
+
+TEST_F(Charts, KeepAStackAsIfItWereSummedAnewWhileSamplesComeAndGo) {
+  QRandomGenerator random(1);
+  for (const StackType type : {StackType::Stacked, StackType::Percent}) {
+    std::vector<Ref<Series>> kept;
+    std::array<int, 3> lastKeys{};
+    for (size_t i = 0; i < lastKeys.size(); ++i) kept.emplace_back(seriesOf<AreaSeries>({}));
+    showChart<AreaChart>({kept.begin(), kept.end()})->setType(type);
+    const auto append = [&](int which) {
+      lastKeys[which] += random.bounded(3);  // the same key again, the next, or a gap
+      kept[which]->data()->addItem(
+          rowOf(lastKeys[which], random.bounded(10) == 0 ? unset : random.bounded(100.0) - 30));
+    };
+    for (int i = 0; i < 900; ++i) append(i % 3);
+    for (int round = 0; round < 150; ++round) {
+      for (int changes = random.bounded(1, 5); changes > 0; --changes) {
+        const int which = random.bounded(3), what = random.bounded(60);
+        if (what == 0) kept[which]->setVisible(!kept[which]->visible());
+        if (what == 1) kept[which]->data()->addItem(rowOf(100, 500));
+        if (what == 2) kept[which]->data()->removeItemAt(50);
+        if (what > 2 && what < 20) kept[which]->data()->removeItemAt(0);
+        if (what >= 20) append(which);
+      }
+      frame();
+      std::vector<Ref<Series>> fresh;
+      for (const Ref<Series>& series : kept) {
+        const auto copy = seriesOf<AreaSeries>({});
+        copy->setDataProvider(series->data());
+        copy->setVisible(series->visible());
+        copy->setHorizontalAxis(make<LinearAxis>());
+        copy->setVerticalAxis(make<LinearAxis>());
+        fresh.emplace_back(copy);
+      }
+      stack(fresh, type);
+      for (size_t i = 0; i < kept.size(); ++i)
+        ASSERT_EQ(stackOf(*kept[i]), stackOf(*fresh[i])) << "series " << i << " in round " << round;
+    }
+  }
+}
+
+TEST_F(Charts, LeaveTheOtherSamplesOfAStackAloneWhenOneIsAppended) {
+  const auto lower = seriesOf<AreaSeries>({{0, 1}, {1, 1}, {2, 1}});
+  const auto upper = seriesOf<AreaSeries>({{0, 2}, {1, 2}, {2, 2}, {3, 2}});
+  showChart<AreaChart>({lower, upper})->setType(StackType::Stacked);
+  frame();
+  upper->plotted().setStacked(1, 1, 77);  // a mark that summing again would wipe out
+  lower->data()->addItem(rowOf(3, 5));
+  lower->data()->removeItemAt(0);
+  frame();
+  const NumberColumn& tops = upper->plotted().tops();
+  EXPECT_EQ((std::vector{tops[0], tops[1], tops[2], tops[3]}), (std::vector{2.0, 77.0, 3.0, 7.0}));
 }
 
 TEST_F(Charts, ShowTheTipOfATapWithinTheScreenUntilTheNextPress) {

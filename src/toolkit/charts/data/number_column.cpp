@@ -26,6 +26,21 @@ void takeIn(Extremes& extremes, const std::vector<T>& items, IndexRange range) {
 
 }  // namespace
 
+void NumberColumn::set(size_t index, double number) {
+  index += dropped_;
+  numbers_[index] = number;
+  for (size_t level = 0; level < levels_.size(); ++level) {
+    index /= blockSize;
+    if (index >= levels_[level].size()) return;
+    const IndexRange below{index * blockSize, (index + 1) * blockSize};
+    Extremes& block = levels_[level][index] = {};
+    if (level == 0)
+      takeIn(block, numbers_, below);
+    else
+      takeIn(block, levels_[level - 1], below);
+  }
+}
+
 // Goes on where it ended the last time.
 void NumberColumn::summarize() const {
   const auto extend = [](std::vector<Extremes>& level, const auto& below) {

@@ -28,6 +28,7 @@ class NumberColumn {
   double operator[](size_t index) const { return numbers_[dropped_ + index]; }
   void reserve(size_t count) { numbers_.reserve(count); }
   void add(double number) { numbers_.push_back(number); }
+  void set(size_t index, double number);
   void dropFirst() { dropped_ += size() > 0; }  // it keeps its room
   size_t dropped() const { return dropped_; }
   Extremes extremes(IndexRange range) const;

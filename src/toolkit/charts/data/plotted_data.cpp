@@ -36,9 +36,9 @@ bool PlottedData::readAppended(const ObservableList& list, const DataFields& fie
 // Once as many have gone as are left, reading again frees their room and forgets their spacing.
 bool PlottedData::dropFirst() {
   if (!indexes_.empty() || values_.dropped() >= size()) return false;
+  changedEnds_.goneUpTo = std::fmax(changedEnds_.goneUpTo, keys_.front());
   keys_.erase(keys_.begin());
-  for (NumberColumn* column : {&values_, &minimums_, &radii_}) column->dropFirst();
-  setStack({}, {});
+  for (NumberColumn* column : {&values_, &minimums_, &radii_, &stackBottoms_, &stackTops_}) column->dropFirst();
   --itemsRead_;
   return true;
 }
@@ -70,6 +70,10 @@ void PlottedData::readFrom(const ObservableList& list, const DataFields& fields)
     values_.add(top);
     if (hasMinimums) minimums_.add(bottom);
     if (fields.radiusAxis) radii_.add(size);
+    if (!stackPlace_) continue;
+    stackBottoms_.add(unset);
+    stackTops_.add(unset);
+    changedEnds_.newFrom = std::fmin(changedEnds_.newFrom, number);
   }
 }
 
@@ -106,9 +110,15 @@ IndexRange PlottedData::between(double fromKey, double toKey) const {
   return {size_t(begin - keys_.begin()), size_t(end - keys_.begin())};
 }
 
-void PlottedData::setStack(std::vector<double> bottoms, std::vector<double> tops) {
-  stackBottoms_ = NumberColumn(std::move(bottoms));
-  stackTops_ = NumberColumn(std::move(tops));
+void PlottedData::setStackPlace(std::optional<StackPlace> place) {
+  stackPlace_ = place;
+  changedEnds_ = {};
+  stackBottoms_ = stackTops_ = NumberColumn(std::vector(place ? size() : 0, unset));
+}
+
+void PlottedData::setStacked(size_t position, double bottom, double top) {
+  stackBottoms_.set(position, bottom);
+  stackTops_.set(position, top);
 }
 
 }  // namespace sarvik

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "core/observable_list.h"
 #include "toolkit/charts/axes/axis.h"
 #include "toolkit/charts/data/number_column.h"
@@ -25,6 +27,20 @@ struct DataFields {
   bool sorted = true;
 };
 
+// Where a series lies among those that were stacked together.
+struct StackPlace {
+  uint64_t stack = 0;  // another number each time that one is built anew
+  size_t rank = 0, count = 0;
+  bool inPercent = false;
+  friend bool operator==(const StackPlace&, const StackPlace&) = default;
+};
+
+// Since it was stacked, samples have left up to one key and have come from another on.
+struct ChangedEnds {
+  double goneUpTo = std::numeric_limits<double>::quiet_NaN();  // NaN: none have
+  double newFrom = std::numeric_limits<double>::quiet_NaN();
+};
+
 // The samples of a series as the numbers of their axes. Those without a key are left out, and a value that is
 // missing is NaN. Positions count the samples here, indexes the items of the list.
 class PlottedData {
@@ -48,8 +64,11 @@ class PlottedData {
   DataExtent keyExtent() const;
   IndexRange between(double fromKey, double toKey) const;  // everything when it is not sorted
 
-  bool isStacked() const { return stackTops_.size() > 0 && stackTops_.size() == size(); }
-  void setStack(std::vector<double> bottoms, std::vector<double> tops);
+  bool isStacked() const { return stackTops_.size() > 0; }
+  const std::optional<StackPlace>& stackPlace() const { return stackPlace_; }  // none after read()
+  void setStackPlace(std::optional<StackPlace> place);  // no sample has a bottom or top then
+  void setStacked(size_t position, double bottom, double top);
+  ChangedEnds takeChangedEnds() { return std::exchange(changedEnds_, {}); }
 
  private:
   void readFrom(const ObservableList& list, const DataFields& fields);
@@ -58,6 +77,8 @@ class PlottedData {
   std::vector<double> keys_;
   std::vector<int> indexes_;  // empty while each index is its position
   NumberColumn values_, minimums_, radii_, stackBottoms_, stackTops_;
+  std::optional<StackPlace> stackPlace_;
+  ChangedEnds changedEnds_;
   double spacing_ = std::numeric_limits<double>::infinity();
   int itemsRead_ = 0;
   bool isSorted_ = true;

@@ -19,31 +19,62 @@ bool isStacking(StackType type) {
   return type == StackType::Stacked || type == StackType::Percent;
 }
 
-// What is positive grows upwards from 0, what is negative downwards.
-void pileUp(const std::vector<Ref<CartesianSeries>>& pile, bool inPercent) {
+using Pile = std::vector<PlottedData*>;
+
+// Stacks the samples between two keys. What is positive grows upwards from 0, what is negative downwards.
+void sumUp(const Pile& pile, bool inPercent, double fromKey, double toKey) {
   struct Sums {
     double above = 0, below = 0, total = 0;
   };
   std::unordered_map<double, Sums> sums;
-  for (const Ref<CartesianSeries>& series : pile) {
-    const PlottedData& data = series->plotted();
-    for (size_t i = 0; inPercent && i < data.size(); ++i)
-      if (!std::isnan(data.values()[i])) sums[data.keys()[i]].total += std::abs(data.values()[i]);
+  for (const PlottedData* data : pile) {
+    const IndexRange range = data->between(fromKey, toKey);
+    for (size_t i = range.begin; inPercent && i < range.end; ++i)
+      if (!std::isnan(data->values()[i])) sums[data->keys()[i]].total += std::abs(data->values()[i]);
   }
-  for (const Ref<CartesianSeries>& series : pile) {
-    PlottedData& data = series->plotted();
-    std::vector<double> bottoms(data.size(), unset), tops(data.size(), unset);
-    for (size_t i = 0; i < data.size(); ++i) {
-      double value = data.values()[i];
+  for (PlottedData* data : pile) {
+    const IndexRange range = data->between(fromKey, toKey);
+    for (size_t i = range.begin; i < range.end; ++i) {
+      double value = data->values()[i];
       if (std::isnan(value)) continue;
-      Sums& sum = sums[data.keys()[i]];
+      Sums& sum = sums[data->keys()[i]];
       if (inPercent && sum.total > 0) value = value / sum.total * 100;
       double& end = value < 0 ? sum.below : sum.above;
-      bottoms[i] = end;
-      tops[i] = end += value;
+      data->setStacked(i, end, end + value);
+      end += value;
     }
-    data.setStack(std::move(bottoms), std::move(tops));
   }
+}
+
+// Whether these were stacked just so before, and nothing but their ends can have changed.
+bool stillStands(const Pile& pile, bool inPercent) {
+  const std::optional<StackPlace>& lowest = pile.front()->stackPlace();
+  for (size_t rank = 0; rank < pile.size(); ++rank)
+    if (!lowest || !pile[rank]->isSorted() ||
+        pile[rank]->stackPlace() != StackPlace{lowest->stack, rank, pile.size(), inPercent})
+      return false;
+  return true;
+}
+
+void pileUp(const std::vector<Ref<CartesianSeries>>& members, bool inPercent) {
+  constexpr double endless = std::numeric_limits<double>::infinity();
+  Pile pile;
+  for (const Ref<CartesianSeries>& series : members) pile.push_back(&series->plotted());
+  if (pile.empty()) return;
+  if (!stillStands(pile, inPercent)) {
+    static uint64_t stacks = 0;
+    ++stacks;
+    for (size_t rank = 0; rank < pile.size(); ++rank)
+      pile[rank]->setStackPlace(StackPlace{stacks, rank, pile.size(), inPercent});
+    return sumUp(pile, inPercent, -endless, endless);
+  }
+  ChangedEnds all;
+  for (PlottedData* data : pile) {
+    const ChangedEnds ends = data->takeChangedEnds();
+    all = {std::fmax(all.goneUpTo, ends.goneUpTo), std::fmin(all.newFrom, ends.newFrom)};
+  }
+  if (!std::isnan(all.goneUpTo)) sumUp(pile, inPercent, -endless, all.goneUpTo);
+  if (!std::isnan(all.newFrom)) sumUp(pile, inPercent, all.newFrom, endless);
 }
 
 }  // namespace
@@ -70,7 +101,7 @@ void stack(const std::vector<Ref<Series>>& members, StackType type) {
     else if (series && isStacking(type) && stacksOf(*series) != Stacks::Never)
       piles[size_t(series->stacks())].emplace_back(series);
     else if (series)
-      series->plotted().setStack({}, {});
+      series->plotted().setStackPlace({});
   }
   for (const auto& pile : piles) pileUp(pile, type == StackType::Percent);
 }

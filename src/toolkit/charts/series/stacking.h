@@ -17,7 +17,8 @@ struct Slot {
 
 // The part of the whole that one of the members of a chart or set gets.
 Slot slotOf(const Series& member, const std::vector<Ref<Series>>& members, StackType type, Slot whole);
-// Puts columns, bars and areas on top of each other, or takes them down, in sets too.
+// Puts columns, bars and areas on top of each other, or takes them down, in sets too. Where samples have
+// only been appended or have left at the front, only the keys at those ends are summed again.
 void stack(const std::vector<Ref<Series>>& members, StackType type);
 
 }  // namespace sarvik

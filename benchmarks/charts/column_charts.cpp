@@ -1,0 +1,129 @@
+#include "charts/tables/table_query.h"
+#include "dashboard/section.h"
+#include "measure.h"
+#include "rig/documents.h"
+#include "rig/rig.h"
+#include "toolkit/charts/axes/category_axis.h"
+#include "toolkit/charts/cartesian/cartesian_chart.h"
+#include "toolkit/charts/series/column_series.h"
+#include "toolkit/charts/series/line_series.h"
+#include "toolkit/passes.h"
+
+namespace sarvik {
+namespace {
+
+constexpr int categoryCount = 10'000;
+
+// A column chart in its wrapper that fills the screen.
+class ColumnRig : public Rig {
+ public:
+  explicit ColumnRig(const QString& wrapperMembers = {}) {
+    show(storedDashboard(
+        QStringLiteral(R"(<components:SarvikComponentContainer id="box" width="1280" height="800">
+                            <components:KvColumnChart id="chart" width="100%" height="100%"/>%1
+                          </components:SarvikComponentContainer>)")
+            .arg(wrapperMembers)));
+    wait(1000);
+    picture();
+  }
+
+  CartesianChart& chart() const { return find<CartesianChart>("chart"); }
+
+  // Processor time until the change is painted, with `items` in the first series.
+  double untilShown(int items, const std::function<void()>& change, int runs = 1) {
+    const auto work = [&] {
+      change();
+      do picture();
+      while (!Passes::instance().isIdle());
+    };
+    const double time = measure::best(runs, work, measure::processorTime);
+    if (const int shown = chart().allSeries().at(0)->itemCount(); shown != items)
+      throw Error(QStringLiteral("The chart shows %1 items").arg(shown));
+    if (const QString file = qEnvironmentVariable("SARVIK_PICTURE"); !file.isEmpty()) picture().save(file);
+    return time;
+  }
+};
+
+Value rowAt(const Value& name, int index) {
+  return Record::of({{"name", name}, {"power", 50 + 30 * std::sin(index / 700.0) + index * 7919 % 20}});
+}
+
+Ref<ObservableList> namedRows(const QString& prefix) {
+  std::vector<Value> rows;
+  for (int i = 0; i < categoryCount; ++i) rows.push_back(rowAt(prefix + QString::number(i), i));
+  return make<ObservableList>(std::move(rows));
+}
+
+template <class Kind>
+Ref<Kind> powerSeries(const Ref<ObservableList>& rows) {
+  auto series = make<Kind>();
+  series->setXField("name");
+  series->setYField("power");
+  series->setDataProvider(rows);
+  return series;
+}
+
+const Section listedCategories("categories", [] {
+  std::printf("10,000 categories from a list\n");
+  ColumnRig rig;
+  const Ref<ObservableList> rows = namedRows("Room ");
+  const auto show = [&] {
+    const auto axis = make<CategoryAxis>();
+    axis->setCategoryField("name");
+    axis->setDataProvider(rows);
+    rig.chart().setHorizontalAxis(axis);
+    rig.chart().setSeries(make<List>(std::vector<Value>{powerSeries<ColumnSeries>(rows)}));
+  };
+  measure::print("  first picture", rig.untilShown(categoryCount, show), "ms", "16");
+  const auto repaint = [&] { rig.chart().invalidateDisplay(); };
+  measure::print("  laid out and painted again", rig.untilShown(categoryCount, repaint, 20), "ms", "16");
+});
+
+const Section tableCategories("categories-table", [] {
+  std::printf("10,000 categories from a table\n");
+  ColumnRig rig(R"(
+      <components:dynamicProperties><datatypes:SarvikParentedCollection>
+        <dynamicProperty:DynamicProperty id="holder" name="t" type="TableDataEditor" displayType="Table" enumeration="">
+          <dynamicProperty:value><datatypes:KvTableData><datatypes:KvTableSheet/></datatypes:KvTableData></dynamicProperty:value>
+        </dynamicProperty:DynamicProperty>
+      </datatypes:SarvikParentedCollection></components:dynamicProperties>
+      <components:sarvikQueries><mx:ArrayCollection>
+        <datatypes:TableQuery table="{holder.value}" sarvikComponentContainer="{box}" nameField="name"
+            valueField="power" xAxisType="CategoryAxis" yAxisType="LinearAxis" yAxisName="kW"/>
+      </mx:ArrayCollection></components:sarvikQueries>)");
+  const auto fillWith = [&](const QString& prefix) {
+    const Ref<ObservableList> rows = namedRows(prefix);
+    return rig.untilShown(categoryCount, [&] {
+      rig.find<KvTableSheet>("box.dynamicProperties.0.value.0").assign(rows, KvTableColumn::listOf({"name", "power"}));
+      rig.wait(1000);  // the query fills its chart a moment later
+    });
+  };
+  measure::print("  first picture", fillWith("Room "), "ms", "16");
+  measure::print("  the same names again", fillWith("Room "), "ms", "16");
+  measure::print("  all rows replaced", fillWith("Desk "), "ms", "16");
+});
+
+const Section stackedAreas("stacked", [] {
+  std::printf("10 stacked areas of 100,000 samples\n");
+  ColumnRig rig;
+  constexpr int seriesCount = 10;
+  int count = 0;
+  const auto rows = make<ObservableList>();
+  for (; count < 100'000; ++count) rows->addItem(rowAt(count, count));
+  const auto show = [&] {
+    const auto series = make<List>();
+    for (int i = 0; i < seriesCount; ++i) series->add(powerSeries<AreaSeries>(rows));
+    rig.chart().setType(StackType::Stacked);
+    rig.chart().setSeries(series);
+  };
+  measure::print("  first picture", rig.untilShown(count, show), "ms");
+  const auto append = [&] {
+    rows->addItem(rowAt(count, count));
+    ++count;
+  };
+  constexpr int rounds = 20;
+  measure::print("  one sample appended to each", rig.untilShown(count + rounds, append, rounds), "ms", "10");
+});
+
+}  // namespace
+}  // namespace sarvik
