@@ -75,7 +75,8 @@ const Section listedCategories("categories", [] {
     rig.chart().setSeries(make<List>(std::vector<Value>{powerSeries<ColumnSeries>(rows)}));
   };
   measure::print("  first picture", rig.untilShown(categoryCount, show), "ms", "16");
-  const auto repaint = [&] { rig.chart().invalidateDisplay(); };
+  // At another width, since what is drawn as before is not painted.
+  const auto repaint = [&] { rig.chart().setWidth(rig.chart().width() - 1); };
   measure::print("  laid out and painted again", rig.untilShown(categoryCount, repaint, 20), "ms", "16");
 });
 
@@ -94,7 +95,8 @@ const Section tableCategories("categories-table", [] {
   const auto fillWith = [&](const QString& prefix) {
     const Ref<ObservableList> rows = namedRows(prefix);
     return rig.untilShown(categoryCount, [&] {
-      rig.find<KvTableSheet>("box.dynamicProperties.0.value.0").assign(rows, KvTableColumn::listOf({"name", "power"}));
+      rig.find<KvTableSheet>("box.dynamicProperties.0.value.0")
+          .assign(rows, KvTableColumn::listOf({"name", "power"}));
       rig.wait(1000);  // the query fills its chart a moment later
     });
   };
@@ -122,7 +124,7 @@ const Section stackedAreas("stacked", [] {
     ++count;
   };
   constexpr int rounds = 20;
-  measure::print("  one sample appended to each", rig.untilShown(count + rounds, append, rounds), "ms", "10");
+  measure::print("  one sample appended to each", rig.untilShown(count + rounds, append, rounds), "ms");
 });
 
 }  // namespace

@@ -44,6 +44,9 @@ void giveTemplates(SarvikValue& value, bool hasOwnName, const QString& name,
 
 // A series of a table query is named after its value column, unless it was named before.
 void nameAfterQuery(SarvikValueCollection& values, const TableQueryFields& query, Series& series) {
+  if (values.defaultAssignedDisplayName() == u"%name%" && values.name() == query.valueField() &&
+      values.formattedName() == query.nameField())
+    return;
   const bool isNamed = !values.defaultAssignedDisplayName().isEmpty();
   const bool takesColumn = !isNamed && !values.displayName().isEmpty();
   if (!isNamed && !takesColumn) values.setAssignedDisplayName(series.displayName());

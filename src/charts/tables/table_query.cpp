@@ -1,5 +1,7 @@
 #include "charts/tables/table_query.h"
 
+#include <QScopeGuard>
+
 #include "charts/binders/bound_series.h"
 #include "charts/binders/chart_binder_base.h"
 #include "charts/tables/column_aggregate.h"
@@ -149,9 +151,16 @@ void TableQuery::refreshKnown(const std::vector<Row>& rows, Pass pass) {
   }
 }
 
+// A series hears of its new values once, at the end. They have their numbers before anybody listens to them,
+// except where a binder may put the number into a name.
 void TableQuery::bindNew(const std::vector<Row>& rows, Pass pass) {
   const Ref<ObservableList> place = pass == Pass::Pie ? providers() : getDataProvider();
   auto missing = std::ranges::count(rows, nullptr, &Row::value);
+  const bool isOnAxes = pass != Pass::Pie && pass != Pass::Gauge;
+  Ref<SarvikValueCollection> held;
+  const auto announce = qScopeGuard([&] {
+    if (held) held->releaseNotices();
+  });
   for (const Row& row : rows) {
     if (row.value) continue;
     const Ref<TableQueryValue> value = makeValue(pass);
@@ -161,7 +170,12 @@ void TableQuery::bindNew(const std::vector<Row>& rows, Pass pass) {
       value->dataDefinition()->setNavOrd("slot:/" + row.name);
       giveTemplates(*value, place, pass);
     }
-    if (bind(*value, --missing == 0)) push(*value, row, pass);
+    if (isOnAxes) push(*value, row, pass);
+    if (!bind(*value, --missing == 0)) continue;
+    if (!isOnAxes) push(*value, row, pass);
+    if (held) continue;
+    held = dynamic_cast<SarvikValueCollection*>(value->parent().get());
+    if (held) held->holdNotices();
   }
 }
 

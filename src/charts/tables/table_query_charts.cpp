@@ -86,15 +86,13 @@ void TableQuery::removeFromSeries(const Values& values) {
     Values gone = ownValuesIn(collection);
     std::erase_if(gone, [&](const Ref<TableQueryValue>& value) { return !leaving.contains(value); });
     if (gone.empty()) continue;
-    for (const Ref<TableQueryValue>& value : gone) {
-      templatesByName_.keep(value->xValue(), *value);
-      value->setEnabled(false);
-    }
+    for (const Ref<TableQueryValue>& value : gone) templatesByName_.keep(value->xValue(), *value);
     TableQueryValue* placeholder = std::ssize(gone) == collection->length() ? gone.front().get() : nullptr;
     removeEntries(*collection, [&](const Value& entry) {
       const auto* value = entry.as<TableQueryValue>();
       return value != placeholder && leaving.contains(value);
     });
+    for (const Ref<TableQueryValue>& value : gone) value->setEnabled(false);
     if (placeholder) placeholder->setFakeValue(true);
     pruneCategoriesOf(*collection);
   }

@@ -38,7 +38,8 @@ bool PlottedData::dropFirst() {
   if (!indexes_.empty() || values_.dropped() >= size()) return false;
   changedEnds_.goneUpTo = std::fmax(changedEnds_.goneUpTo, keys_.front());
   keys_.erase(keys_.begin());
-  for (NumberColumn* column : {&values_, &minimums_, &radii_, &stackBottoms_, &stackTops_}) column->dropFirst();
+  for (NumberColumn* column : {&values_, &minimums_, &radii_, &stackBottoms_, &stackTops_})
+    column->dropFirst();
   --itemsRead_;
   return true;
 }
