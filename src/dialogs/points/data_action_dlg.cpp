@@ -57,6 +57,7 @@ SarvikDataActionDlg::SarvikDataActionDlg() : duration_(makeDurations()) {
 void SarvikDataActionDlg::show(bool modal) {
   fill();
   Dialog::show(modal);
+  parameter_->takeKeys();
 }
 
 void SarvikDataActionDlg::fill() {
@@ -144,6 +145,7 @@ void SarvikDataActionSubMenu::showBeside(const QRectF& row) {
   if (x < 0) x = std::floor((room.width() - width()) / 2);
   constexpr double roomForMessage = 60;
   move(x, std::max(0.0, std::min(row.top(), room.height() - preferredHeight() - roomForMessage)));
+  parameter().takeKeys();
 }
 
 }  // namespace sarvik

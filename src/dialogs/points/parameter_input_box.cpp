@@ -5,6 +5,7 @@
 #include "toolkit/design/design.h"
 #include "toolkit/skinned/b_text_input.h"
 #include "toolkit/skinned/kv_skined_combo_box.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -52,6 +53,12 @@ void ParameterInputBox::askFor(const QString& parameterType, const SarvikDataDef
     else
       addInput(*this);
   }
+}
+
+void ParameterInputBox::takeKeys() {
+  if (fields_.empty() || !textInput() || !isOnView(*this)) return;
+  textInput()->setFocus();
+  textInput()->selectAll();
 }
 
 void ParameterInputBox::addChoices(const Ref<ObservableList>& states) {
@@ -119,7 +126,10 @@ void ParameterInputBox::setValue(const Value& value) {
   const Field& field = fields_.front();
   const QString text = value.isNone() ? "" : value.toText();
   const QString bare = text.section(QStringLiteral(" {"), 0, 0);  // "1 {ok}"
-  if (field.input) return field.input->setText(field.isNumber ? bare : text);
+  if (field.input) {
+    field.input->setText(field.isNumber ? bare : text);
+    return field.input->selectAll();
+  }
   const QString truth = bare == u"1" ? "true" : bare == u"0" ? "false" : bare;
   for (int index = 0; index < field.choices->itemCount(); ++index) {
     const auto* state = field.choices->items()->getItemAt(index).as<SarvikEnumValue>();

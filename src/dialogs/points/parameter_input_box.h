@@ -16,6 +16,7 @@ class ParameterInputBox : public VBox {
   void askFor(const QString& parameterType, const SarvikDataDefinition* point);
   Value value() const;                // a text, or a List of them for several types
   void setValue(const Value& value);  // of the first field
+  void takeKeys();                    // what is typed next replaces the first field's text
   bool wasTouched() const { return wasTouched_; }
   QString problem() const;  // why the value does not suit its type; null when it does
 

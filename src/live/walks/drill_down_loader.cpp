@@ -12,6 +12,8 @@ namespace sarvik {
 
 namespace {
 
+constexpr double pauseAfterFailure = 60'000;  // a screen on a wall has nobody to ask again
+
 Ref<ISarvikAPI> secondConnectorOf(const SarvikDataDefinition& definition) {
   return SarvikAPI::getInstance(definition.actualHost(), true);
 }
@@ -76,6 +78,8 @@ void DrillDownLoader::trace(const QString& step) const {
 void DrillDownLoader::enter(State state) {
   timeOut_.cancel();
   state_ = state;
+  if (state == State::LoadingFailed && parent_)
+    timeOut_ = after(pauseAfterFailure, &owner_, [this] { reset(); });
   changed_();
 }
 
@@ -177,14 +181,21 @@ void DrillDownLoader::loadChildren(Kind kind) {
   start->setEnabled(false);
   start->setDataDefinition(parent_->clone());
   if (level_ == 0) start->setEnabled(true);
-  auto ask = [connector](const Value& item, const ISarvikAPI::ListReply& reply) {
-    if (auto* value = item.as<SarvikValue>())
-      connector->getDrillDownData(reply, *value);
-    else
-      reply(nullptr);
+  const auto hasFailed = std::make_shared<bool>(false);
+  auto ask = [connector, hasFailed](const Value& item, const ISarvikAPI::ListReply& reply) {
+    auto* value = item.as<SarvikValue>();
+    if (!value) return reply(nullptr);
+    auto take = [reply, hasFailed](const Ref<ObservableList>& children) {
+      if (!children) *hasFailed = true;
+      reply(children);
+    };
+    connector->getDrillDownData(take, *value);
   };
-  walkLevels(start, level_, whileCurrent(ask),
-             whileCurrent([this](const std::vector<Value>& children) { takeChildren(children); }));
+  auto done = [this, hasFailed](const std::vector<Value>& children) {
+    if (children.empty() && *hasFailed) return enter(State::LoadingFailed);
+    takeChildren(children);
+  };
+  walkLevels(start, level_, whileCurrent(ask), whileCurrent(done));
 }
 
 void DrillDownLoader::takeChildren(const std::vector<Value>& children) {

@@ -47,7 +47,7 @@ TEST_F(PointActions, ASetPointIsWrittenByFingerAndComesBack) {
   pick("Set");
   wait(200);
   EXPECT_EQ(popUp<SarvikDataActionDlg>().parameter().value().toNumber(), 16);
-  enter("17.5");
+  type("17.5");  // the field has the keys
   invoke();
   EXPECT_EQ(host.value("/AHU1/SupplySetpoint").toDouble(), 17.5);
   EXPECT_FALSE(shown<Component>());

@@ -143,6 +143,14 @@ TEST_F(StationQueries, ADrillDownFindsThePointAtEveryChild) {
   set("overridenParentNode", "slot:/Meters", 8000);
   EXPECT_EQ(sheet().columnNames().size(), 11u) << "the load of the node before does not count";
   EXPECT_EQ(read(queryPath + ".parentDataDefinition.unit").toText(), "kW");
+
+  host.setTrouble({.kind = host::Trouble::Kind::Status});
+  set("overridenParentNode", "slot:/Meters", 8000);
+  EXPECT_EQ(read(queryPath + ".state").toText(), "Loading Failed");
+  host.clearTrouble();
+  wait(70'000);
+  EXPECT_EQ(read(queryPath + ".state").toText(), "Data loaded") << "it asks again by itself";
+  EXPECT_EQ(sheet().columnNames().size(), 11u);
 }
 
 TEST_F(StationQueries, ARepeaterGetsChildrenOrTheRowsOfAQuery) {
