@@ -3,6 +3,7 @@
 #include "connectors/script/php_data_api.h"
 #include "core/class_info.h"
 #include "dashboard/metadata/class_features.h"
+#include "dialogs/schedules/schedule_requests.h"
 #include "environment/users/user_manager.h"
 #include "live/contracts/api.h"
 #include "live/contracts/while_alive.h"
@@ -18,12 +19,6 @@ KV_REGISTER(KvCalendar, KvCalenderBox, "com.tolvane.sarvik.components")
     .property("scheduleUrl", &KvCalendar::scheduleUrl)
     .method("saveSchedules", &KvCalendar::saveSchedules)
     .event("saveTrigger");
-
-static Ref<Xml> scheduleQuestion(const QString& name, const QString& path) {
-  auto method = make<Xml>("Method");
-  method->setAttribute("name", name).addText("path", path);
-  return method;
-}
 
 KvCalendar::KvCalendar() {
   setDp(make<KvCalendarDataProvider>());

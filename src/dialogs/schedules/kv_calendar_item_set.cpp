@@ -4,6 +4,7 @@
 #include "connectors/script/php_data_api.h"
 #include "core/class_info.h"
 #include "dialogs/schedules/kv_calendar_item.h"
+#include "dialogs/schedules/schedule_requests.h"
 
 namespace sarvik {
 
@@ -72,13 +73,10 @@ void KvCalendarItemSet::save(PhpDataApi& connector) {
   }
   isChangedSinceSent_ = false;
   // Also when the dashboard has been left meanwhile, a failure is told and a waiting save follows.
-  auto take = [self = Ref(this), &connector](const Ref<Xml>& reply) {
-    const Xml* response = reply ? reply->first("MethodResponse") : nullptr;
-    const bool isTaken = response && (!response->first("error") || response->first("result"));
+  putSchedule(connector, writeXML(), [self = Ref(this), &connector](bool isTaken) {
     if (!isTaken) noticeLost(QStringLiteral("schedule \"%1\"").arg(self->name()));
     self->finishSaving(connector, isTaken);
-  };
-  connector.scheduleRequest(take, writeXML(), HttpRequest::Purpose::Command);
+  });
   setState(ScheduleState::Saving);
 }
 

@@ -130,6 +130,23 @@ TEST_F(Schedules, ARefusedSaveSaysSoAndKeepsTheEdit) {
   EXPECT_EQ(firstSetpoint(), "19");
 }
 
+TEST_F(Schedules, ASaveThatIsAnsweredWithNothingCountsOnlyWhenTheHostHoldsIt) {
+  openOnWednesday();
+  int degrees = 25;
+  for (const char* nothing : {"<r><MethodResponse/></r>", ""})
+    for (const bool isTaken : {false, true}) {
+      raiseSetpoint(QString::number(++degrees));
+      host.setTrouble({.kind = isTaken ? Trouble::Kind::Altered : Trouble::Kind::Content,
+                       .content = nothing,
+                       .containing = "PutSchedule",
+                       .pattern = "<OrvaltResponse>.*"});
+      tapSave();
+      EXPECT_EQ(row(Setpoint).remark(), isTaken ? "" : "Saving failed") << nothing;
+      EXPECT_EQ(std::exchange(errors, {}).size(), isTaken ? 0 : 1);
+      EXPECT_EQ(schedule(Setpoint).changed(), !isTaken);
+    }
+}
+
 TEST_F(Schedules, AnEditDuringASaveIsNotTakenForSaved) {
   openOnWednesday();
   schedule(Air).markChanged();
