@@ -28,6 +28,11 @@ OrdBrowser::OrdBrowser() : Dialog(ordChooserTitle), path_(make<BTextInput>()) {
   tabs_->setPercentHeight(100);
   tabs_->setMinWidth(0);
   tabs_->setMinHeight(0);
+  tabs_->addEventListener("change"_n, Listener(this, [this](Event& event) {
+                            // A typed path stays while the tab has nothing chosen.
+                            if (event.target() != tabs_.get()) return;
+                            if (!selection().empty() || path_->text().isEmpty()) selectionChanged();
+                          }));
   addChild(tabs_);
   Design::dressField(*path_);
   path_->addEventListener("change"_n, {this, &OrdBrowser::pathTyped});
@@ -53,7 +58,7 @@ OrdBrowser::OrdBrowser() : Dialog(ordChooserTitle), path_(make<BTextInput>()) {
   // Three buttons must fit a phone.
   controlBar()->setStyle("horizontalGap"_n, 6);
   Design::pad(*controlBar(), {Design::gap, Design::gap, Design::gap, Design::gap});
-  for (Button* button : {ok_.get(), cancel}) Design::pad(*button, {Design::gap, 0, Design::gap, 0});
+  for (Button* button : {ok_.get(), cancel}) Design::pad(*button, {8, 0, 8, 0});
 }
 
 void OrdBrowser::setDefaultOrd(const QString& ord) {

@@ -3,6 +3,7 @@
 #include "dashboards/hosts_are_stations.h"
 #include "docking/geometry/hint_manager.h"
 #include "runtime/settings/settings.h"
+#include "toolkit/controls/containers/control_bar.h"
 #include "toolkit/input/data_drag.h"
 
 namespace sarvik {
@@ -30,7 +31,7 @@ struct OrdChooser : DialogTest {
 struct StationChooser : HostsAreStations, OrdChooser {};
 
 TEST_F(OrdChooser, TakesSeveralFilesButNoFolder) {
-  resize({400, 800});
+  resize({360, 640});
   browser->allowMultipleSelection = true;
   browser->fileFilter = "svg";
   start();
@@ -39,6 +40,7 @@ TEST_F(OrdChooser, TakesSeveralFilesButNoFolder) {
   EXPECT_FALSE(browser->btnOK().enabled());
   for (const char* name : {"pictures", "fan-on.svg", "fan-off.svg"}) pickFile(name);
   EXPECT_TRUE(isOnScreen(*browser));
+  EXPECT_LE(browser->controlBar()->measuredWidth(), browser->controlBar()->width());
   touchOn(browser->btnOK());
   EXPECT_EQ(chosen, QStringList({"file:!/pictures/fan-on.svg", "file:!/pictures/fan-off.svg"}));
   EXPECT_FALSE(shown<OrdBrowser>());
@@ -71,6 +73,21 @@ TEST_F(StationChooser, BuildsItsTabsForEachCallerAndFindsTheDefault) {
   EXPECT_EQ(browser->tabs().numChildren(), 2);
   touchOn(browser->btnOK());
   EXPECT_EQ(chosen, QStringList({"file:!data/jobs.csv", "slot:/Floors/Floor07"}));
+}
+
+TEST_F(StationChooser, ConfirmsWhatIsChosenInTheTabThatIsShown) {
+  const QScopedValueRollback filesOnly(SarvikSettings::allowFilesOnly, false);
+  browser->ordRoots = QStringList{"station:|slot:/"};
+  browser->setDefaultOrd("slot:/Floors");
+  browser->selectFolder = true;
+  start();
+  browser->tabs().setSelectedIndex(1);
+  wait(500);
+  pickFile("data");
+  browser->tabs().setSelectedIndex(0);
+  wait(500);
+  touchOn(browser->btnOK());
+  EXPECT_EQ(chosen, QStringList("slot:/Floors"));
 }
 
 using DropHint = DialogTest;
