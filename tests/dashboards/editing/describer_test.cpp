@@ -108,6 +108,18 @@ TEST_F(Describing, EachKindOfWidgetHasItsPagesAndCanDeleteItsData) {
   }
 }
 
+TEST_F(Describing, APieDescribesTwelveOfItsValues) {
+  showChart("KvPieChart");
+  for (int tenant = 101; tenant <= 115; ++tenant)
+    bind<SarvikValue>(QString("/Meters/Tenant%1/Power").arg(tenant).toUtf8().constData());
+  wait(1500);
+  describeWidget();
+  EXPECT_EQ(std::ranges::count(lines(), "Data Provider", [](const auto& each) { return each->category(); }),
+            12);
+  EXPECT_GE(itemCount(dynamic_cast<Component&>(*follow(target(), {"series"})).getStyle("fills"_n).object()),
+            15);
+}
+
 TEST_F(Describing, EveryWidgetOfTheSamplesIsDescribed) {
   const std::function<void(Node&)> describeAll = [&](Node& node) {
     if (auto* wrapper = dynamic_cast<SarvikComponentContainer*>(&node); wrapper && wrapper->chart()) {
