@@ -5,9 +5,10 @@
 
 #include "core/class_info.h"
 
-// What Qt keeps until the process ends is none of our leaks.
+// What Qt keeps until the process ends is none of our leaks; nor are the 52 bytes of options that its
+// multimedia module loses with each decoder.
 extern "C" const char* __lsan_default_suppressions() {
-  return "leak:libQt6Core\nleak:libQt6Network\n";
+  return "leak:libQt6Core\nleak:libQt6Network\nleak:libavutil\n";
 }
 
 int main(int argc, char** argv) {

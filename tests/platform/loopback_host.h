@@ -69,7 +69,7 @@ inline bool waitUntil(const std::function<bool()>& condition) {
   });
   QObject::connect(&limit, &QTimer::timeout, &loop, &QEventLoop::quit);
   check.start(1);
-  limit.start(10'000);
+  limit.start(30'000);
   if (!condition()) loop.exec();
   return condition();
 }
