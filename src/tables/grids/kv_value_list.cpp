@@ -181,7 +181,8 @@ void KvValueList::setRawData(const Value& groups) {
 }
 
 void KvValueList::setDataProvider(const Value& groups) {
-  if (!rawData_) KvSkinedDataGrid::setDataProvider(groups);
+  // The groups stay when their binding ends, so a component among them could keep the document alive.
+  if (!rawData_ && !groups.as<Node>()) KvSkinedDataGrid::setDataProvider(groups);
   invalidateData();
 }
 

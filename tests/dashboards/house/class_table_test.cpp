@@ -1,4 +1,5 @@
 #include "dashboards/dashboard_test.h"
+#include "fuzz/classes.h"
 #include "kvml/markup/marshalling_metadata_registry.h"
 
 namespace sarvik {
@@ -42,6 +43,25 @@ TEST_F(ClassTable, AnnouncesOnlyMembersThatItHas) {
     }
   }
   errors.clear();  // members may refuse these values
+}
+
+// Clearing takes back what a binding wrote, but not the copies that a component has handed to its parts.
+TEST_F(ClassTable, NoComponentThatIsBoundToItselfOutlivesItsDocument) {
+  for (const ClassInfo* type : fuzz::elementsOfKind(Component::staticClass())) {
+    const Element& element = type->elements().front();
+    QString markup;
+    for (const Property* property : type->properties()) {
+      const ClassInfo* held = ClassInfo::find(property->type());
+      if (!property->write || !(property->type() == u"*" || (held && type->isA(*held)))) continue;
+      markup += QString(R"(<%1:%2 id="its_%3" width="160" height="120" %3="{its_%3}"/>)")
+                    .arg(element.prefix, QString(element.name).remove(u'!'), property->name.text());
+    }
+    stage().setMxml(document("<mx:Canvas>" + markup + "</mx:Canvas>"));
+    wait(300);
+    EXPECT_EQ(stage().renderError(), QString()) << qPrintable(type->shortName());
+    EXPECT_EQ(clear(), QStringList());
+  }
+  errors.clear();  // most members refuse this
 }
 
 TEST_F(ClassTable, HoldsTheStandardElements) {

@@ -25,7 +25,7 @@ static void collectEntries(std::vector<Value>& entries, const Value& source, int
   if (source.isNone() || entries.size() == most || depth > 3) return;
   if (source.as<List>() || source.as<ObservableList>())
     for (const Value& entry : toObservableList(source)->toArray()) collectEntries(entries, entry, depth + 1);
-  else
+  else if (!source.as<Node>())  // its item would keep it, and it may hold the legend
     entries.push_back(source);
 }
 
