@@ -23,6 +23,12 @@ PointType::Kind kindOf(const QString& name) {
   return PointType::Kind::Text;
 }
 
+// How far a point is through a period of so many minutes, from 0 to 1.
+double positionOf(const Node& point, qint64 time, double minutes) {
+  const double periods = double(time) / (minutes * 60'000) + point.phase;
+  return periods - std::floor(periods);
+}
+
 }  // namespace
 
 PointType::PointType(const Element& element)
@@ -34,7 +40,6 @@ PointType::PointType(const Element& element)
       text(element.attribute("text")),
       hasHistory(element.attribute("history") == "true"),
       isSettable(element.attribute("settable") == "true"),
-      isFaulty(element.attribute("faulty") == "true"),
       cacheSeconds(int(numberOf(element, "cache"))),
       mean(numberOf(element, "mean")),
       swing(numberOf(element, "swing")),
@@ -44,7 +49,9 @@ PointType::PointType(const Element& element)
       rhythm(rhythmNamed(element.attribute("rhythm"))),
       season(numberOf(element, "season")),
       spread(numberOf(element, "spread")),
-      high(numberOf(element, "high", std::numeric_limits<double>::infinity())) {
+      high(numberOf(element, "high", std::numeric_limits<double>::infinity())),
+      needs(element.attribute("needs")),
+      faulty(numberOf(element, "faulty")) {
   for (const QString& state : statesText.split(',', Qt::SkipEmptyParts)) {
     const auto colon = state.indexOf(':');
     states.push_back({state.left(colon), colon < 0 ? QByteArray::number(qsizetype(states.size()))
@@ -95,12 +102,12 @@ Node& Building::add(Node& parent, const Element& element, const Places& places) 
   node.dashboard = element.attribute("dashboard");
   node.graphic = element.attribute("graphic");
   node.parent = &parent;
+  node.phase = qChecksum(node.path.toUtf8()) / 65536.0;
   nodes_.insert(node.path, &node);
   if (element.name == "node") return node;
   auto& type = types_[&element];
   if (!type) type = std::make_shared<const PointType>(element);
   node.point = type;
-  node.phase = qChecksum(node.path.toUtf8()) / 65536.0;
   return node;
 }
 
@@ -117,27 +124,30 @@ const Building::Command* Building::commandOf(const Node& point, qint64 time) con
   return found != commands_.constEnd() && found->since <= time && time < found->until ? &*found : nullptr;
 }
 
+bool Building::isStopped(const Node& point, qint64 time) const {
+  if (point.point->needs.isEmpty()) return false;
+  const Node* flag = nodes_.value(point.parent->path + "/" + point.point->needs);
+  return flag && flag->point && number(*flag, time) == 0;
+}
+
 double Building::number(const Node& point, qint64 time) const {
   if (const Command* command = commandOf(point, time)) return command->number;
+  if (isStopped(point, time)) return 0;
   const PointType& type = *point.point;
+  const double size = 1 + type.spread * (2 * point.parent->phase - 1);
   if (type.rhythm) {
     const Pulse pulse = type.rhythm(time, point.phase);
-    const double size = 1 + type.spread * (2 * point.phase - 1);
     return size * (type.mean + type.swing * pulse.daily + type.season * pulse.seasonal);
   }
-  double position = 0;
-  if (type.minutes > 0) {
-    position = double(time) / (type.minutes * 60'000) + point.phase;
-    position -= std::floor(position);
-  }
+  const double position = type.minutes > 0 ? positionOf(point, time, type.minutes) : 0;
   switch (type.kind) {
     case PointType::Kind::Number:
-      return type.mean + type.swing * std::sin(2 * std::numbers::pi * position) +
-             type.perHour * double(time - countersBegan) / 3'600'000;
+      return size * (type.mean + type.swing * std::sin(2 * std::numbers::pi * position) +
+                     type.perHour * double(time - countersBegan) / 3'600'000);
     case PointType::Kind::Flag:
       return position < type.share;
     case PointType::Kind::Choice:
-      return std::floor(position * double(type.states.size()));
+      return type.minutes > 0 ? std::floor(position * double(type.states.size())) : type.mean;
     case PointType::Kind::Text:
       break;
   }
@@ -147,7 +157,8 @@ double Building::number(const Node& point, qint64 time) const {
 Reading Building::read(const Node& point, qint64 time) const {
   const PointType& type = *point.point;
   const Command* command = commandOf(point, time);
-  QString status = command ? command->status : type.isFaulty ? "fault" : "ok";
+  const bool isFaulty = positionOf(point, time, 120) < type.faulty;
+  QString status = command ? command->status : isFaulty ? "fault" : "ok";
   if (type.kind == PointType::Kind::Text) {
     const QString text = command ? command->text : type.text;
     return {text, text, status};

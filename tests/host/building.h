@@ -31,7 +31,6 @@ struct PointType {
   QString text;
   bool hasHistory;
   bool isSettable;
-  bool isFaulty;
   int cacheSeconds;  // how long clients may keep a value
 
   double mean;     // a number swings about it
@@ -41,8 +40,11 @@ struct PointType {
   double share;    // of the time that a flag is on
   Rhythm rhythm;   // of a number, in place of the plain swing
   double season;   // what a number with a rhythm gains in summer and loses in winter
-  double spread;   // the share by which points of one type differ in size
+  double spread;   // the share by which a number differs in size from folder to folder
   double high;     // a number above it is an alarm
+
+  QString needs;  // id of a flag in the same folder: a number is 0 while that is off
+  double faulty;  // the share of every two hours that it is in fault
 };
 
 struct Node {
@@ -96,6 +98,7 @@ class Building {
 
   void build(Node& parent, const Element& element, const Places& places);
   Node& add(Node& parent, const Element& element, const Places& places);
+  bool isStopped(const Node& point, qint64 time) const;
   const Command* commandOf(const Node& point, qint64 time) const;
 
   std::unique_ptr<Node> root_;

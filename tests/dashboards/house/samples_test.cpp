@@ -67,6 +67,7 @@ TEST_F(Samples, TheFansOfTheAirHandlerTurnOnlyWhileTheyAreOn) {
     host.setValue("/AHU1/SupplyFan", isOn ? "On" : "Off");
     wait(SarvikPollScheduler::instance().pollInterval() + 500);
     EXPECT_EQ(read("returnFan.active").toBoolean(), isOn);
+    EXPECT_EQ(host.value("/AHU1/FanSpeed").toDouble() > 0, isOn);
   }
 }
 
