@@ -36,6 +36,7 @@ TEST_F(Binders, GiveEveryChartItsKindOfSeriesAndAllSurviveSaving) {
                {"KvRadarChart", "RadarLineSeries", "RadarLineSeries"},
                {"KvPieChart", "KvPieSeries", nullptr},
                {"KvPieChart3D", "KvPieSeries3D", nullptr}};
+  host.setValue("/Chillers/Chiller3/Power", "150");
   for (const auto& [element, ofValues, ofHistories] : cases) {
     SCOPED_TRACE(element);
     showChart(element);

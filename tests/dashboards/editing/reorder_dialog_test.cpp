@@ -161,6 +161,7 @@ TEST_F(ReorderDialog, RefusesOtherAxesInASet) {
 }
 
 TEST_F(ReorderDialog, CategoriesTakeTheirValuesAlongOnAPhone) {
+  host.setValue("/Chillers/Chiller3/Power", "150");
   resize({360, 640});
   for (const QString element : {"KvColumnChart", "KvPieChart", "KvRadarChart", "KvColumnChart3D"}) {
     SCOPED_TRACE(element.toStdString());
