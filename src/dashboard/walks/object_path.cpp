@@ -1,10 +1,19 @@
 #include "dashboard/walks/object_path.h"
 
 #include "dashboard/walks/object_walk.h"
+#include "kvml/ikvml_runtime.h"
+#include "kvml/internal_document.h"
 #include "runtime/objects/list_items.h"
 #include "toolkit/node.h"
 
 namespace sarvik::ModelContainerUtil {
+
+static QString segmentOf(const Object& object, const ObjectWalk::Way& way) {
+  if (way.index >= 0) return QStringLiteral("[%1]").arg(way.index);
+  const auto* stage = dynamic_cast<IKVMLStageContainer*>(way.holder);
+  if (way.member || !stage) return way.member.text();
+  return Name(stage->runtime()->internalDocument().idOf(&object)).text();  // step() knows only names
+}
 
 QString getInternalObjectPath(Object& container, const Object& target) {
   QStringList path;
@@ -12,7 +21,7 @@ QString getInternalObjectPath(Object& container, const Object& target) {
   ObjectWalk walk{.insideOnly = true};
   walk.enter = [&](Object& object, const ObjectWalk::Way& way) {
     if (isFound) return false;
-    path += way.index < 0 ? way.member.text() : QStringLiteral("[%1]").arg(way.index);
+    path += segmentOf(object, way);
     isFound = &object == &target;
     return !isFound;
   };

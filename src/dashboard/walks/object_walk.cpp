@@ -88,9 +88,10 @@ class Walk {
           if (binding->targetProperty() == name) meet(binding->source(), way, root_);
       if (holdsObjects) meet(read(object, *property), way, root_);
     }
+    // Ids are made anew for each copy, and a name is never forgotten: the walk makes no name of them.
     if (const auto* stage = dynamic_cast<IKVMLStageContainer*>(&object))
       for (const auto& [id, value] : stage->runtime()->internalDocument().entries())
-        meet(value, {&object, id}, root_);
+        meet(value, {&object, Name::known(id)}, root_);
     if (const auto* container = rules_.renderers ? dynamic_cast<IRendererContainer*>(&object) : nullptr)
       meet(container->childRenderers(), {&object, "childRenderers"_n}, root_);
   }

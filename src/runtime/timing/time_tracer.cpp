@@ -22,6 +22,7 @@ void TimeTracer::trace0(const QString& message) {
   if (!enabled) return;
   const double seconds = (monotonicTime() - start_) / 1000;
   traces_.push_back(sprintf(QStringLiteral("   %.3f s: %s"), {seconds, message}));
+  traces_.back().squeeze();
   if (traces_.size() > kept) traces_.pop_front();
   qDebug().noquote() << traces_.back();
 }

@@ -2,6 +2,7 @@
 #include "dashboard/documents/deferred_creation.h"
 #include "dashboard/walks/tree_walk.h"
 #include "dashboards/dashboard_test.h"
+#include "kvml/internal_document.h"
 #include "kvml/markup/unknown_component_renderer.h"
 #include "live/values/poll_scheduler.h"
 
@@ -27,6 +28,17 @@ TEST_F(Samples, OfTheNavigationFileOpenWithAllTheirPages) {
     ++opened;
   }
   EXPECT_GT(opened, 0);
+}
+
+// Names stay for good, so each opening would leave some behind.
+TEST_F(Samples, MakeNoNamesOfTheIdsOfTheirCopies) {
+  open("file:!kvml/overview.kvml");
+  QStringList ids;
+  for (const auto& entry : stage().runtime()->internalDocument().entries())
+    if (entry.id.startsWith("___generated_id")) ids += entry.id;
+  clear();
+  EXPECT_FALSE(ids.isEmpty());
+  for (const QString& id : ids) EXPECT_FALSE(Name::known(id)) << qPrintable(id);
 }
 
 TEST_F(Samples, TheOverviewSaysWhatIsWrong) {

@@ -1,0 +1,88 @@
+#include <QCoreApplication>
+
+#include "dashboard/sample_ords.h"
+#include "dashboard/section.h"
+#include "measure.h"
+#include "soak/soak_rig.h"
+
+// bench_soak [overview [DAYS] | lobby [DAYS] | changes [COUNT]]
+namespace sarvik {
+namespace {
+
+int argumentOr(int usual) {
+  const int given = QCoreApplication::arguments().value(2).toInt();
+  return given > 0 ? given : usual;
+}
+
+// Returns the processor time of a tick in the median hour, which other work on the machine sways least.
+double runDay(SoakRig& rig) {
+  std::array<double, 24> costs;
+  for (double& cost : costs) {
+    const double start = measure::threadTime();
+    const int ticks = rig.ticks();
+    rig.run(SoakRig::hour);
+    cost = (measure::threadTime() - start) / (rig.ticks() - ticks);
+  }
+  std::ranges::sort(costs);
+  return costs[costs.size() / 2];
+}
+
+void stayOn(const QString& name, int usualDays) {
+  const int days = std::max(2, argumentOr(usualDays));
+  const QString ord = "file:!kvml/" + name + ".kvml";
+  host::TestHost host;
+  SoakRig rig(host);
+  rig.open(ord);
+  rig.run(SoakRig::hour);  // what is made once, at its first use or the first outage, is not left over
+  rig.noteWhatIsHeld();
+
+  rig.open(ord);
+  const int ticksBefore = rig.ticks();
+  const double first = runDay(rig);
+  const SoakRig::Memory afterFirstDay = rig.memory();
+  double last = first;
+  for (int day = 1; day < days; ++day) last = runDay(rig);
+
+  measure::print(qPrintable(QString("%1: ticks in %2 days").arg(name).arg(days)), rig.ticks() - ticksBefore, "");
+  rig.printGrowth(name + " after the first day", afterFirstDay);
+  measure::print(qPrintable(name + ": a tick with its picture on the first day"), first, "ms");
+  measure::print(qPrintable(name + ": on the last day, against that"), last / first, "x", "1.2");
+  rig.printWhatIsLeftOver(name);
+}
+
+const Section overview("overview", [] { stayOn("overview", 7); });
+const Section lobby("lobby", [] { stayOn("lobby", 7); });
+
+// In whole rounds, so that both measures are taken at the same dashboard. The first seventh stands for the
+// first day.
+const Section changes("changes", [] {
+  host::TestHost host;
+  SoakRig rig(host);
+  const QStringList ords = sampleOrds(host);
+  const int rounds = std::max(2, int(std::ceil(double(argumentOr(1000)) / ords.size())));
+  const int firstRounds = (rounds + 6) / 7;
+  const auto goRound = [&](int times) {
+    const double start = measure::threadTime();
+    for (int round = 0; round < times; ++round)
+      for (const QString& ord : ords) {
+        rig.open(ord);
+        rig.run(15'000);
+      }
+    return (measure::threadTime() - start) / (times * ords.size());
+  };
+
+  const double first = goRound(firstRounds);
+  rig.noteWhatIsHeld();
+  const SoakRig::Memory afterFirstRounds = rig.memory();
+  goRound(rounds - 2 * firstRounds);
+  const double last = goRound(firstRounds);
+
+  measure::print("changes of dashboard", rounds * ords.size(), "");
+  measure::print("changes: one with its three ticks, at the start", first, "ms");
+  measure::print("changes: at the end, against that", last / first, "x", "1.2");
+  rig.printWhatIsLeftOver("changes");
+  rig.printGrowth("changes after the first seventh", afterFirstRounds);
+});
+
+}  // namespace
+}  // namespace sarvik
