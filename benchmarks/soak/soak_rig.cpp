@@ -39,8 +39,8 @@ int heardEventTypes(Object& dashboardStage) {
                              &SarvikPollScheduler::instance()};
   int count = 0;
   for (const Object* source : sources)
-    for (const char* type : {"pollTrigger", "frame", "resize", "propertyChange", "mouseDown",
-                             "mouseMove", "mouseUp", "click", "keyDown", "keyUp"})
+    for (const char* type : {"pollTrigger", "frame", "resize", "propertyChange", "mouseDown", "mouseMove",
+                             "mouseUp", "click", "keyDown", "keyUp"})
       count += source->hasEventListener(QString::fromLatin1(type));
   return count;
 }

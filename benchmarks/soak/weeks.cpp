@@ -43,7 +43,8 @@ void stayOn(const QString& name, int usualDays) {
   double last = first;
   for (int day = 1; day < days; ++day) last = runDay(rig);
 
-  measure::print(qPrintable(QString("%1: ticks in %2 days").arg(name).arg(days)), rig.ticks() - ticksBefore, "");
+  measure::print(qPrintable(QString("%1: ticks in %2 days").arg(name).arg(days)), rig.ticks() - ticksBefore,
+                 "");
   rig.printGrowth(name + " after the first day", afterFirstDay);
   measure::print(qPrintable(name + ": a tick with its picture on the first day"), first, "ms");
   measure::print(qPrintable(name + ": on the last day, against that"), last / first, "x", "1.2");
@@ -51,7 +52,7 @@ void stayOn(const QString& name, int usualDays) {
 }
 
 const Section overview("overview", [] { stayOn("overview", 7); });
-const Section lobby("lobby", [] { stayOn("lobby", 7); });
+const Section lobby("lobby", [] { stayOn("lobby", 2); });  // its week takes four minutes
 
 // In whole rounds, so that both measures are taken at the same dashboard. The first seventh stands for the
 // first day.
