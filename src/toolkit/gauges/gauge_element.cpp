@@ -12,6 +12,15 @@ KV_REGISTER(GaugeElement, Component, "")
     .property("x", &GaugeElement::x, &GaugeElement::setX)
     .transient()
     .property("y", &GaugeElement::y, &GaugeElement::setY)
+    .transient()
+    // A dial places whatever element it is given; only round ones store these.
+    .property("originX", &GaugeElement::originX, &GaugeElement::setOriginX)
+    .transient()
+    .property("originY", &GaugeElement::originY, &GaugeElement::setOriginY)
+    .transient()
+    .property("percentRadius", &GaugeElement::percentRadius, &GaugeElement::setPercentRadius)
+    .transient()
+    .property("radius", &GaugeElement::radius, &GaugeElement::setRadius)
     .transient();
 
 Gauge* GaugeElement::gauge() const {
