@@ -27,15 +27,6 @@ KV_REGISTER(KvButton, KvButtonBase, "com.tolvane.sarvik.components")
     .changes("urlChange")
     .with(PropertyType{"URLOrdBrowserEditor"});
 
-// A text that is no ord stays as it is.
-static QString convertedOrd(const QString& text, const std::function<QString()>& convert) {
-  try {
-    return convert();
-  } catch (const Error&) {
-    return text;
-  }
-}
-
 KvButton::KvButton() {
   addEventListener("click"_n, {this, &KvButton::navigate});
 }
@@ -61,8 +52,9 @@ void KvButton::resolve() {
   } else {
     const QString place = ctx() ? ctx()->currentNavOrd() : QString();
     awaitsPlace_ = place.isEmpty();
-    actualUrl_ =
-        awaitsPlace_ ? url_ : convertedOrd(url_, [&] { return OrdUtils::getAbsoluteOrdFor(url_, place); });
+    actualUrl_ = awaitsPlace_ ? url_ : OrdUtils::convertedOrKept(url_, [&](const QString& ord) {
+      return OrdUtils::getAbsoluteOrdFor(ord, place);
+    });
   }
 }
 
@@ -85,7 +77,7 @@ void KvButton::navigate() {
 void KvButton::relativize(bool hostItemsOnly) {
   if (url_.isNull() || !ctx()) return;
   const QString place = ctx()->currentNavOrd();
-  setUrl(convertedOrd(url_, [&] {
+  setUrl(OrdUtils::convertedOrKept(url_, [&](const QString&) {
     if (!url_.startsWith(u"http")) return OrdUtils::getRelativeOrdFor(url_, place);
     return RelativizableUrlUtils::relativizeUrl(url_, ctx()->host(), hostItemsOnly ? QString() : place);
   }));

@@ -31,11 +31,9 @@ static QString webAddressOf(QString ord, const QString& host) {
 
 // An ord that cannot be read stays as it is.
 static QString converted(const QString& ord, const std::function<QString(const QString&)>& convert) {
-  try {
-    return convert(QString(ord).replace(webView, documentView)).replace(documentView, webView);
-  } catch (const Error&) {
-    return ord;
-  }
+  return OrdUtils::convertedOrKept(ord, [&](QString text) {
+    return convert(text.replace(webView, documentView)).replace(documentView, webView);
+  });
 }
 
 SarvikRuntimeContext* DockableIFrame::ctx() {

@@ -33,7 +33,6 @@ class KvRichTextEditor : public RichTextEditor {
 
   void showEdit() { setEditing(true); }
   void hideEdit() { setEditing(editableInViewer_); }
-  bool isEditing() const { return isEditing_; }
 
  protected:
   void createChildren() override;

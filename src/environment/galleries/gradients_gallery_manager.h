@@ -23,9 +23,8 @@ class GradientsGalleryManager : public GalleryManager {
   GradientsGalleryManager();
 
   ObservableList* gradients() const { return items(); }
-  void addGradient(GradientsGalleryItem& item) {
-    change(item.gradientName(), &item);
-  }  // or changes its namesake
+  // Changes the one of that name, if there is one.
+  void addGradient(GradientsGalleryItem& item) { change(item.gradientName(), &item); }
   void removeGradient(const QString& name) { change(name, nullptr); }
 
  private:

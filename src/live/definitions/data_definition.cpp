@@ -178,13 +178,11 @@ void SarvikDataDefinition::setHost(const QString& host) {
 // Relative ords start from the node of the dashboard. A text that is no ord serves as it is.
 QString SarvikDataDefinition::makeAbsolute(const QString& ord) {
   if (ord.isEmpty()) return ord;
-  try {
-    if (!OrdUtils::isOrdRelative(Ord(ord))) return ord;
-    const SarvikRuntimeContext* context = ctx();
-    return context ? OrdUtils::getAbsoluteOrdFor(ord, context->currentNavOrd()) : ord;
-  } catch (const Error&) {
-    return ord;
-  }
+  const SarvikRuntimeContext* context = OrdUtils::isTextRelative(ord) ? ctx() : nullptr;
+  if (!context) return ord;
+  return OrdUtils::convertedOrKept(ord, [context](const QString& relative) {
+    return OrdUtils::getAbsoluteOrdFor(relative, context->currentNavOrd());
+  });
 }
 
 void SarvikDataDefinition::setNavOrd(const QString& ord) {

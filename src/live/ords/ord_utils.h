@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/error.h"
 #include "live/ords/ord.h"
 
 // Ords relative to a place and back. The place is, as a rule, the node that a dashboard was opened on. Texts
@@ -22,5 +23,15 @@ QString replaceStrict(const QString& ord, const QString& find, const QString& re
 bool isOrdRelativeTo(const QString& ord, const QString& base);
 
 QString getStationAndSlotOrdOnly(const QString& ord);  // null for an empty one
+
+// What `convert` makes of the text; one that is no ord stays as it is.
+template <class Convert>
+QString convertedOrKept(const QString& text, const Convert& convert) {
+  try {
+    return convert(text);
+  } catch (const Error&) {
+    return text;
+  }
+}
 
 }  // namespace sarvik::OrdUtils

@@ -12,16 +12,6 @@ namespace {
 
 constexpr QLatin1String stationPrefix("station:|");
 
-// A text that is no ord stays as it is.
-template <class Convert>
-QString convertedOrd(const QString& ord, Convert convert) {
-  try {
-    return convert(ord);
-  } catch (const Error&) {
-    return ord;
-  }
-}
-
 }  // namespace
 
 void NodeSource::setNode(const Ref<SarvikTreeNode>& node) {
@@ -52,7 +42,7 @@ Ref<SarvikTreeNode> NodeSource::absoluteNode() {
   if (!ord.startsWith(u"slot:") || ord.startsWith(u"slot:/")) return absolute;
   const SarvikRuntimeContext* context = ctx();
   if (!context) return nullptr;
-  absolute->setNavOrd(convertedOrd(node_->navOrd(), [context](const QString& relative) {
+  absolute->setNavOrd(OrdUtils::convertedOrKept(node_->navOrd(), [context](const QString& relative) {
     return OrdUtils::getAbsoluteOrdFor(relative, context->currentFullNavOrd());
   }));
   return absolute;
@@ -80,7 +70,7 @@ void NodeSource::relativize(bool hostItemsOnly) {
   if (!node || !context) return;
   const QString base = context->currentFullNavOrd();
   if (!hostItemsOnly && !node->navOrd().isEmpty() && !base.isEmpty())
-    setOrdString(convertedOrd(
+    setOrdString(OrdUtils::convertedOrKept(
         node->navOrd(), [&base](const QString& ord) { return OrdUtils::getRelativeOrdFor(ord, base); }));
   if (node->host() == context->host()) node->setHost("");
 }

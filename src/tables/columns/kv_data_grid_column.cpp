@@ -68,11 +68,10 @@ void KvDataGridColumn::setDataOrd(const QString& ord) {
   if (!dataOrd_.isEmpty() && OrdUtils::isTextRelative(dataOrd_)) {
     awaitsParent_ = !parent_;
     if (awaitsParent_) return;
-    try {
-      if (ctx()) absoluteDataOrd_ = OrdUtils::getAbsoluteOrdFor(dataOrd_, ctx()->currentNavOrd());
-    } catch (const Error&) {
-      absoluteDataOrd_ = dataOrd_;  // the document stands on no node
-    }
+    if (ctx())
+      absoluteDataOrd_ = OrdUtils::convertedOrKept(dataOrd_, [this](const QString& relative) {
+        return OrdUtils::getAbsoluteOrdFor(relative, ctx()->currentNavOrd());
+      });
   }
   dispatch("dataOrdChange"_n);
 }

@@ -15,7 +15,6 @@ class NumericStepper : public RangedControl {
   NumericStepper();
 
   TextInput& textInput() const { return *input_; }
-  Button& downButton() const { return *down_; }
   Button& upButton() const { return *up_; }
   void setEnabled(bool enabled) override;
   void setFocus() override { input_->setFocus(); }

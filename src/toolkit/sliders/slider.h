@@ -34,7 +34,6 @@ class Slider : public RangedControl {
   void setValue(double value) override;
   void setEnabled(bool enabled) override;
   bool isDragged() const { return dragged_.has_value(); }
-  double draggedValue() const { return dragged_.value_or(value()); }  // what letting go would give
   QRectF thumbRect() const;
   bool containsPoint(QPointF local) const override { return QRectF(QPointF(), ownSize()).contains(local); }
 
