@@ -119,9 +119,11 @@ void NetworkCall::startAgain() {
 }
 
 // Only of a body is it known when it leaves. Connections are made in real time, whatever the clock says.
+// The timer keeps its function for the whole time, also when the reply is long gone.
 void NetworkCall::watchLeaving() {
-  QTimer::singleShot(longestLeaving, reply_, [self = Ref<NetworkCall>(this)] {
-    if (self->isRunning() && !self->hasLeft_)
+  QTimer::singleShot(longestLeaving, reply_, [call = WeakRef<NetworkCall>(this)] {
+    const Ref<NetworkCall> self = call.get();
+    if (self && self->isRunning() && !self->hasLeft_)
       self->fail(End::NotSent, QStringLiteral("No connection to the host"));
   });
 }

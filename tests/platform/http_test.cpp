@@ -1,6 +1,7 @@
 #include "platform/http.h"
 
 #include <gtest/gtest.h>
+#include <QCoreApplication>
 
 #include "core/clock.h"
 #include "platform/compression.h"
@@ -116,6 +117,18 @@ TEST(Http, ACommandThatFindsNoConnectionIsNeverSentLate) {
     call->cancel();
   }
   EXPECT_EQ(host.requests().size(), 6u);
+}
+
+TEST(Http, ACommandThatIsAnsweredLeavesNoObject) {
+  LoopbackHost host([](const auto&, QTcpSocket& socket) { socket.write(LoopbackHost::answer("ok")); });
+  const HttpRequest command{.address = host.address(),
+                            .method = HttpRequest::Method::Post,
+                            .body = "x",
+                            .purpose = HttpRequest::Purpose::Command};
+  const WeakRef<HttpCall> call = HttpClient::instance().send(command, nullptr, {});
+  ASSERT_TRUE(waitUntil([&] { return !call || !call->isRunning(); }));
+  QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+  EXPECT_FALSE(call);
 }
 
 TEST(Http, WhatCannotStartIsToldOnALaterTurn) {
