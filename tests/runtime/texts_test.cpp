@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <QLoggingCategory>
 
 #include <random>
 
@@ -111,6 +112,8 @@ TEST(TimeTracer, StampsItsLinesAndForgetsOldOnes) {
   const DebugOutput output;
   TimeTracer& tracer = TimeTracer::instance();
   tracer.trace0("first");
+  EXPECT_EQ(output.lines, QStringList());
+  QLoggingCategory::setFilterRules("sarvik.trace.debug=true");
   clock.advance(1500);
   tracer.trace0("second");
   const auto& lines = tracer.getAllTraces();
@@ -120,6 +123,7 @@ TEST(TimeTracer, StampsItsLinesAndForgetsOldOnes) {
   EXPECT_NEAR(seconds(1) - seconds(2), 1.5, 0.0011);
   EXPECT_TRUE(lines.back().endsWith(" s: second"));
   EXPECT_EQ(output.lines.back(), lines.back());
+  QLoggingCategory::setFilterRules({});
   tracer.enabled = false;
   tracer.trace0("third");
   EXPECT_TRUE(lines.back().endsWith("second"));

@@ -6,7 +6,6 @@
 
 #include "platform/fake_files.h"
 #include "rig/building_rig.h"
-#include "runtime/timing/time_tracer.h"
 #include "show/steps.h"
 #include "viewer/shell/orvalt_viewer_mobile.h"
 
@@ -89,7 +88,6 @@ int main(int argc, char** argv) {
   arguments.process(application);
   if (arguments.positionalArguments().isEmpty()) arguments.showHelp(1);
 
-  TimeTracer::instance().enabled = false;  // the error output tells only what went wrong
   const QStringList faults = run(arguments);
   for (const QString& fault : faults) std::fprintf(stderr, "%s\n", qUtf8Printable(fault));
   return faults.isEmpty() ? 0 : 1;

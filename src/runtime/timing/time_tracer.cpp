@@ -1,6 +1,6 @@
 #include "runtime/timing/time_tracer.h"
 
-#include <QDebug>
+#include <QLoggingCategory>
 
 #include "core/clock.h"
 #include "runtime/texts/sprintf.h"
@@ -9,7 +9,8 @@ namespace sarvik {
 
 namespace {
 constexpr size_t kept = 4000;
-}
+Q_LOGGING_CATEGORY(traceOutput, "sarvik.trace", QtWarningMsg)
+}  // namespace
 
 TimeTracer& TimeTracer::instance() {
   static auto& tracer = *new TimeTracer;
@@ -24,7 +25,7 @@ void TimeTracer::trace0(const QString& message) {
   traces_.push_back(sprintf(QStringLiteral("   %.3f s: %s"), {seconds, message}));
   traces_.back().squeeze();
   if (traces_.size() > kept) traces_.pop_front();
-  qDebug().noquote() << traces_.back();
+  qCDebug(traceOutput).noquote() << traces_.back();
 }
 
 }  // namespace sarvik

@@ -5,8 +5,8 @@
 
 namespace sarvik {
 
-// The trace log of the process: each line is stamped with the seconds since the log began, goes to the debug
-// output and is kept for a while.
+// The trace log of the process: each line is stamped with the seconds since the log began and is kept for a
+// while. QT_LOGGING_RULES="sarvik.trace.debug=true" also prints it.
 class TimeTracer {
  public:
   static TimeTracer& instance();
