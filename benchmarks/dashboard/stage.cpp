@@ -44,9 +44,8 @@ const Section dashboardsInTurn("turns", [] {
     rig.wait(70'000);
     return double(Object::liveCount());
   };
-  const double few = objectsAfter(3);
-  measure::print("objects after 200 dashboards more than after each of them once", objectsAfter(200) - few,
-                 "", "0");
+  const double few = objectsAfter(1);
+  measure::print("objects after 200 dashboards more than after one", objectsAfter(200) - few, "", "0");
 });
 
 }  // namespace

@@ -83,7 +83,6 @@ void KVMLRuntime::attempt(Work&& work) {
   } catch (const std::exception& error) {
     isRendering_ = false;
     clearStage();
-    result_ = nullptr;  // half a document must not be written
     end(QString::fromUtf8(error.what()));
   }
 }
@@ -276,6 +275,7 @@ void KVMLRuntime::clearStage() {
   document_->clear();
   rootObjects_.clear();
   registeredIds_.clear();
+  result_ = nullptr;
   stage->removeAllChildren();
   for (const auto& binding : leftObjects) binding->takeBackObject();  // last: most targets are gone by now
 }

@@ -131,8 +131,7 @@ QStringList Rig::clear() {
                 const auto* node = dynamic_cast<Node*>(&object);
                 if (node && node->contains(stage_))
                   return node == stage_;  // a binding may lead to the window
-                // Factories belong to what was read, which stays until the next reading.
-                if (!dynamic_cast<ClassFactory*>(&object)) objects.emplace_back(&object);
+                objects.emplace_back(&object);
                 return true;
               }});
   for (const auto& [id, value] : stage_->runtime()->internalDocument().entries())

@@ -284,7 +284,7 @@ TEST_F(StageLoading, PastesACopyThatIsLive) {
   EXPECT_TRUE(waitUntil([&] { return copy->get("chart").object()->get("text").toText().startsWith("77"); }));
 }
 
-TEST_F(StageLoading, LeavesAsManyObjectsAfterManyDashboardsAsAfterOne) {
+TEST_F(StageLoading, LeavesAsManyObjectsAfter200DashboardsAsAfterOne) {
   const QString include = QString(R"(<components:KVMLInclude ord="%1"/>)").arg("file:!kvml/glance.kvml");
   const QString ords[] = {put("a", holder(property("room", {})) + include), "file:!kvml/glance.kvml",
                           ordOf("missing")};
@@ -294,11 +294,13 @@ TEST_F(StageLoading, LeavesAsManyObjectsAfterManyDashboardsAsAfterOne) {
       wait(100);
     }
     clear();
-    wait(70'000);
-    return Object::liveCount();
+    wait(70'000);  // what is kept for a while has gone by then
+    return std::pair(Object::liveCount(), Object::liveReport().toStdString());
   };
-  const size_t few = objectsAfter(3);
-  EXPECT_LE(objectsAfter(30), few);  // the count is of the whole process, and may fall
+  const auto [one, reportOfOne] = objectsAfter(1);
+  const auto [many, reportOfMany] = objectsAfter(200);
+  EXPECT_EQ(many, one);
+  EXPECT_EQ(reportOfMany, reportOfOne);
 }
 
 }  // namespace
