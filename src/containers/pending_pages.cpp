@@ -3,6 +3,7 @@
 #include "core/error.h"
 #include "dashboard/contracts/icomponent_container.h"
 #include "dashboard/contracts/ikv_absolute_layout_container.h"
+#include "dashboard/relativization/descriptor_hosts.h"
 #include "dashboard/walks/parent_search.h"
 #include "kvml/bindings/document_bindings.h"
 #include "live/ords/relativizable_data_item.h"
@@ -58,6 +59,8 @@ void PendingPages::introduce(Container& page) {
 
 void PendingPages::relativize(bool hostItemsOnly) {
   history_.relativize(hostItemsOnly, checkDefferedContentExists());
+  for (const Ref<Object>& page : pending_.keys())
+    RelativizationHelper::relativizeHostsInside(**pending_.find(page), stack_);
 }
 
 void PendingPages::unrelativize() {

@@ -43,7 +43,7 @@ struct SmallEditor : INavigationManagerEditable {
   QStringList opened;
 };
 
-struct DashboardList : Object, ISarvikNodeDocumentsList {
+struct DocumentsList : Object, ISarvikNodeDocumentsList {
   QString getDocumentOrd(const QString& label) const override { return ords.value(label); }
   void setSearchViewName(const QString&) override {}
   void clearDashboardName() override {}
@@ -134,7 +134,7 @@ TEST_F(StageEditing, AnIncludeShowsTheDashboardThatIsDroppedOnIt) {
   showInclude(put("a"));
   editor->setApplicationMode("edit");
   frame();
-  const auto list = make<DashboardList>();
+  const auto list = make<DocumentsList>();
   list->ords["Second"] = put("b");
   SynchManager::instance().setDocumenetlist(list);
   const auto drop = [&](const char* label) {
