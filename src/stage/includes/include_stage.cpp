@@ -83,7 +83,12 @@ void KVMLIncludeStage::setHost(const QString& host) {
 
 void KVMLIncludeStage::commitProperties() {
   StageContainer::commitProperties();
-  if (isClean_ || host().isEmpty() || !std::exchange(ordChanged_, false)) return;
+  const bool awaitsLogin = host().isEmpty() && UserManager::instance().host().isEmpty();
+  if (isClean_ || awaitsLogin || !std::exchange(ordChanged_, false)) return;
+  if (host().isEmpty() && !ord().isEmpty()) {
+    setMxml({});
+    return showRenderError(QStringLiteral("The address of the dashboard names no host."));
+  }
   if (ord().isEmpty()) return setMxml({});
   showRenderError({});
   loader_->fetch(host(), ord(), [this](const DocumentLoader::Document& document) { arrived(document); });

@@ -27,6 +27,14 @@ struct Includes : StageDocumentsTest {
   }
 };
 
+TEST_F(Includes, SaysSoWhenAnAddressNamesNoHost) {
+  show(page("main", include("http://")));
+  EXPECT_TRUE(inner().renderError().contains("no host")) << qPrintable(inner().ord());
+  inc().setOrd(put("a"));
+  wait(200);
+  EXPECT_EQ(titleOn(inner()), "a");
+}
+
 TEST_F(Includes, RefusesEveryDocumentThatItStandsIn) {
   open(put("self", include(ordOf("self"))));
   EXPECT_EQ(fetches("self"), 1);
