@@ -1,5 +1,6 @@
 #include "toolkit/grid/data_grid_column.h"
 
+#include "core/factory.h"
 #include "core/stored_unless.h"
 #include "toolkit/grid/data_grid.h"
 #include "toolkit/lengths.h"
@@ -14,7 +15,9 @@ KV_REGISTER(DataGridColumn, Object, "mx.controls.dataGridClasses")
     .member("itemRenderer")
     .type("IFactory")
     .member("headerRenderer")
-    .bindingOnly()
+    .type("IFactory")  // a document's is a factory; a class is what a widget gave to a column without one
+    .with(storedUnless<DataGridColumn>(
+        [](const DataGridColumn& column) { return !column.headerRenderer().as<ClassFactory>(); }))
     .member("labelFunction")
     .bindingOnly()
     .member("sortCompareFunction")

@@ -255,9 +255,9 @@ TEST_F(NothingIsLost, OfAChildWhoseIdIsAlsoAMemberOfItsParent) {
 
 TEST_F(NothingIsLost, OfTheRenderersThatADocumentGivesToLists) {
   show(document(R"(<mx:Canvas><mx:List itemRenderer="Label"/><mx:ComboBox itemRenderer="Label"/>
-      <mx:DataGrid><mx:columns><mx:Array><mx:DataGridColumn itemRenderer="Label"/></mx:Array></mx:columns>
+      <mx:DataGrid><mx:columns><mx:Array><mx:DataGridColumn itemRenderer="Label" headerRenderer="Label"/></mx:Array></mx:columns>
       </mx:DataGrid></mx:Canvas>)"));
-  EXPECT_EQ(save().count(R"(itemRenderer="Label")"), 3);
+  EXPECT_EQ(save().count(R"(Renderer="Label")"), 4);
 }
 
 }  // namespace
