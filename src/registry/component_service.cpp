@@ -1,75 +1,35 @@
 #include "registry/component_service.h"
 
-#include "dashboard/metadata/property_features.h"
+#include <QUuid>
+
 #include "kvml/creation_policy.h"
 #include "platform/locale.h"
+#include "registry/common_context.h"
+#include "registry/declared_properties.h"
+#include "registry/icontext_menu_builder.h"
 #include "registry/inspector_entries.h"
-#include "registry/lower_classes.h"
+#include "registry/model/property_features.h"
 #include "toolkit/container.h"
 
 namespace sarvik {
 
 namespace {
 
+using metadata::allOf;
+using metadata::KvComponent;
+
 QString keyOf(QString name) {
   const qsizetype separator = name.indexOf(u"::");
   return separator < 0 ? name : name.replace(separator, 2, u'.');
 }
 
-MetadataContext contextOf(const ClassInfo& type) {
-  using enum MetadataContext;
-  if (const auto* named = type.ownFeatures().find<MetadataContext>()) return *named;
-  static const QHash<QString, MetadataContext> byPrefix = {{"mx", MxControlsContext},
-                                                           {"mxcontrols", MxControlsContext},
-                                                           {"charthelpers", ChartsSeries},
-                                                           {"dockable", DockableContext},
-                                                           {"varnix", VarnixContext},
-                                                           {"gx", PxContext},
-                                                           {"px", PxContext},
-                                                           {"pxPanes", PxContext},
-                                                           {"pxWeather", PxContext},
-                                                           {"pxShapes", ShapesContext},
-                                                           {"componentsShapes", ShapesContext},
-                                                           {"pelmetPaint", ShapesContext},
-                                                           {"absoluteLayout", SarvikContainersContext},
-                                                           {"filters", FilterContext},
-                                                           {"datatypes2", SkysparkContext},
-                                                           {"salesforce", SalesforceContext}};
-  return type.elements().empty() ? CommonContext1
-                                 : byPrefix.value(type.elements().back().prefix, CommonContext1);
-}
-
-KvComponent entityOf(const ClassInfo& type) {
-  KvComponent entity{type.qualifiedName(), &type, contextOf(type), {}};
-  QSet<Name> met;
-  const auto add = [&](Name name, const Property* property, const StyleInfo* style) {
-    if (met.contains(name)) return;
-    met.insert(name);
-    FeaturesOfMember features(type, name);
-    if (!features.isExcluded()) entity.properties.push_back({name, std::move(features), property, style});
-  };
-  for (const MemberFeatures& line : linesByKind(type)) {
-    met.insert(line.name);
-    entity.properties.push_back({line.name, FeaturesOfMember(line), type.property(line.name)});
-  }
-  for (const Property* property : type.properties())
-    if (property->write && property->storage != Storage::Nothing) add(property->name, property, nullptr);
-  for (const StyleInfo* style : declaredStyles(type)) add(style->name, nullptr, style);
-  for (const ClassInfo* level = &type; level; level = level->base())
-    for (const MemberFeatures* described : level->ownFeatures().findAll<MemberFeatures>())
-      add(described->name, type.property(described->name), nullptr);
+// The members of the group become an entity, which the group then names.
+Ref<KvComponent> entityOfMembers(metadata::PropertyGroup& group) {
+  const QString name = "__Generated_" + QUuid::createUuid().toString(QUuid::Id128);
+  const auto entity = KvComponent::named(name);
+  entity->setProperties(group.properties());
+  group.declare(metadata::featureFrom<metadata::PropertyEnumeration>(PropertyEnumeration{name}));
   return entity;
-}
-
-KvComponent entityOf(const PropertyPage& page, MetadataContext context) {
-  KvComponent entity{page.name, nullptr, context, {}};
-  for (const MemberFeatures& line : page.properties)
-    entity.properties.push_back({line.name, FeaturesOfMember(line)});
-  return entity;
-}
-
-bool isGroup(const PropertyDescriptor& descriptor) {
-  return descriptor.type() == u"ExpandableGroupEditor" || descriptor.type() == u"ConditionalGroupEditor";
 }
 
 }  // namespace
@@ -80,34 +40,78 @@ ComponentService& ComponentService::instance() {
 }
 
 ComponentService::ComponentService() {
-  std::vector<KvComponent> all;
-  for (const ClassInfo* type : ClassInfo::all()) {
-    if (isDescribed(*type)) all.push_back(entityOf(*type));
-    for (const PropertyPage* page : type->ownFeatures().findAll<PropertyPage>())
-      all.push_back(entityOf(*page, contextOf(*type)));
-  }
-  std::ranges::stable_sort(
-      all, {}, [](const KvComponent& entity) { return std::tie(entity.context, entity.className); });
-  for (KvComponent& entity : all) enter(std::move(entity));
+  registerContexts(commonContext());
 }
 
-// The first context that has a name keeps it.
-void ComponentService::enter(KvComponent entity) {
-  const QString key = keyOf(entity.className);
-  if (const auto [place, isNew] = entities_.try_emplace(key, std::move(entity)); isNew)
-    ordered_.push_back(&place->second);
+// --- registering ---
+
+void ComponentService::registerContexts(const std::vector<Ref<metadata::Context>>& contexts) {
+  for (const auto& context : contexts) registerContext(*context);
 }
+
+void ComponentService::registerContext(metadata::Context& context, bool replace) {
+  const std::vector<KvComponent*> entities = allOf<KvComponent>(context.types());
+  for (KvComponent* entity : entities) enter(*entity, replace);
+  for (KvComponent* entity : entities) inherit(*entity);
+  byClass_.clear();
+}
+
+void ComponentService::enter(KvComponent& entity, bool replace) {
+  if (!entity.isInitialized()) entity.initialized(nullptr, {});  // as a document leaves it
+  const QString key = keyOf(entity.key());
+  if (key.isEmpty()) return;
+  if (replace || !byKey_.contains(key)) {
+    byKey_.insert(key, &entity);
+    entered_.emplace_back(&entity);
+  }
+  for (auto* group : allOf<metadata::PropertyGroup>(entity.properties()))
+    enter(*entityOfMembers(*group), false);
+}
+
+void ComponentService::inherit(KvComponent& entity) const {
+  const auto* extends = entity.first<metadata::MxExtends>();
+  if (!extends) return;
+  std::vector<metadata::Property*> properties = allOf<metadata::Property>(entity.properties());
+  for (const QString& name : extends->classes().split(u','))
+    if (const KvComponent* base = getComponentDescriptor(name))
+      std::ranges::copy(allOf<metadata::Property>(base->properties()), std::back_inserter(properties));
+  if (const auto* excluded = entity.first<metadata::MxExcludeProperty>()) {
+    const QStringList names = excluded->properties().split(u',', Qt::SkipEmptyParts);
+    std::erase_if(properties, [&](const auto* property) { return names.contains(property->name()); });
+  }
+  entity.setProperties(make<List>(std::vector<Value>(properties.begin(), properties.end())));
+}
+
+// --- entities ---
 
 const KvComponent* ComponentService::getComponentDescriptor(const QString& name) const {
-  const auto found = entities_.find(keyOf(name));
-  return found == entities_.end() ? nullptr : &found->second;
+  KvComponent* entity = byKey_.value(keyOf(name));
+  if (entity) entity->listProperties();
+  return entity;
 }
 
-const PropertyDescriptors* ComponentService::getComponentProperties(const QString& name) {
+std::vector<const KvComponent*> ComponentService::entities() const {
+  std::vector<const KvComponent*> current;
+  for (const auto& entity : entered_)
+    if (byKey_.value(keyOf(entity->key())) == entity.get()) current.push_back(entity.get());
+  return current;
+}
+
+const KvComponent* ComponentService::entityOf(const Object* object) const {
+  if (!object) return nullptr;
+  const ClassInfo* type = &object->classInfo();
+  const auto known = byClass_.constFind(type);
+  return known != byClass_.cend() ? *known : *byClass_.insert(type, byKey_.value(type->fullName()));
+}
+
+// --- lines of the inspector ---
+
+const PropertyDescriptors* ComponentService::getComponentProperties(const QString& name,
+                                                                    const Object* object) {
   const KvComponent* entity = getComponentDescriptor(name);
   if (!entity) return nullptr;
   const auto [place, isNew] = propertyCache_.try_emplace({localeName(), entity});
-  if (isNew) place->second = inspectorEntries(*entity);
+  if (isNew) place->second = inspectorEntries(*entity, object);
   return &place->second;
 }
 
@@ -128,7 +132,7 @@ Ref<PropertyDescriptor> ComponentService::getPropertyDescriptor(const PropertyDe
 }
 
 PropertyDescriptors ComponentService::linesInGroup(const PropertyDescriptor& group) {
-  if (!isGroup(group)) return {};
+  if (!isGroupEditor(group.type())) return {};
   if (!group.groupProperties()) {
     const PropertyDescriptors* page = getComponentProperties(group.enumeration());
     return page ? *page : PropertyDescriptors();
@@ -139,21 +143,65 @@ PropertyDescriptors ComponentService::linesInGroup(const PropertyDescriptor& gro
   return lines;
 }
 
-bool ComponentService::checkInspectable(const Object* object) {
-  return featureOf<InspectableClass>(object) || (object && isInspectableByKind(object->classInfo()));
+// --- saving ---
+
+std::optional<QStringList> ComponentService::getSerializableComponentProperties(const QString& name) const {
+  const KvComponent* entity = getComponentDescriptor(name);
+  if (!entity) return {};
+  const QString prefix = NONE_SERIALIZABLE_PREFIX.toString();
+  QStringList entries;
+  const auto add = [&](const QString& entry) {
+    const QString member = QString(entry).remove(prefix);
+    if (!member.isEmpty() && !entries.contains(member) && !entries.contains(prefix + member))
+      entries << entry;
+  };
+  for (const metadata::Property* property : allOf<metadata::Property>(entity->properties())) {
+    const auto* variable = property->find<metadata::PropertyVariable>();
+    const auto* serializable = property->find<metadata::Serializable>();
+    const auto* page = property->find<metadata::PropertyEnumeration>();
+    if (dynamic_cast<const metadata::PropertyGroup*>(property)) {
+      if (page)
+        std::ranges::for_each(getSerializableComponentProperties(page->enumeration).value_or(QStringList()),
+                              add);
+    } else if (!variable || !variable->readOnly) {
+      add((serializable && !serializable->value ? prefix : QString()) +
+          (variable ? variable->variable : property->name()));
+    }
+  }
+  return entries;
 }
 
 bool ComponentService::shouldSerializeChildren(const Object* object) {
   if (!dynamic_cast<const Container*>(object)) return false;
   if (const auto* decider = dynamic_cast<const IKVMLShouldSerializeChildren*>(object))
     return decider->shouldSerializeChildren();
-  const auto* declared = featureOf<ShouldSerializeChildren>(object);
+  const auto* declared = getInstanceFeatureByType<metadata::ShouldSerializeChildren>(object);
   return !declared || declared->value;
 }
 
+// --- class features ---
+
+bool ComponentService::checkSarvikComponent(const Object* object) {
+  return getInstanceFeatureByType<metadata::DataBinder>(object);
+}
+
+bool ComponentService::checkContainer(const Object* object) {
+  return getInstanceFeatureByType<metadata::MxContainer>(object);
+}
+
+bool ComponentService::checkInspectable(const Object* object) {
+  return getInstanceFeatureByType<metadata::InspectableClass>(object);
+}
+
 bool ComponentService::checkWatchOnDynamicProperties(const Object* object) {
-  const auto* inspectable = featureOf<InspectableClass>(object);
+  const auto* inspectable = getInstanceFeatureByType<metadata::InspectableClass>(object);
   return inspectable && inspectable->watchDynamicProperties;
+}
+
+const IContextMenuBuilder* ComponentService::getContextMenuBuilder(const Object* object) {
+  const auto* menu = getInstanceFeatureByType<metadata::MxContextMenu>(object);
+  const ClassInfo* type = menu ? menu->contextMenuBuilderClass() : nullptr;
+  return type ? dynamic_cast<const IContextMenuBuilder*>(type->defaultInstance()) : nullptr;
 }
 
 }  // namespace sarvik

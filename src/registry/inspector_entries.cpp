@@ -1,50 +1,19 @@
 #include "registry/inspector_entries.h"
 
-#include "dashboard/metadata/property_features.h"
 #include "platform/texts.h"
+#include "registry/model/property_features.h"
 
 namespace sarvik {
 
 namespace {
 
-using Line = KvComponent::Property;
-
-// "fontSize" reads "Font Size".
-QString labelAfter(const QString& name) {
-  QString label;
-  for (qsizetype i = 0; i < name.size(); ++i) {
-    if (i > 0 && name[i].isUpper() && name[i - 1].isLower()) label += u' ';
-    label += i == 0 ? name[i].toUpper() : name[i];
-  }
-  return label;
-}
-
-QString editorOfStyle(StyleType type) {
-  switch (type) {
-    case StyleType::Number:
-      return "number";
-    case StyleType::Color:
-      return "color";
-    case StyleType::Boolean:
-      return "boolean";
-    case StyleType::Text:
-      return "string";
-    default:
-      return "default";
-  }
-}
-
-QString editorOf(const Line& line) {
-  if (const auto* declared = line.features.find<PropertyType>()) return declared->type;
-  if (line.style) return editorOfStyle(line.style->type);
-  if (!line.property) return "default";
-  if (!line.property->choices.isEmpty()) return "enum";
-  const QString type = line.property->type();
-  const bool isNumber = type == u"Number" || type == u"int" || type == u"uint";
-  if (type == u"Boolean") return "boolean";
-  if ((isNumber || type == u"*") && line.name.text().contains(u"color", Qt::CaseInsensitive)) return "color";
-  if (isNumber) return "number";
-  return type == u"String" ? "string" : "default";
+QString detectedEditor(const QString& variable, const Object* sample) {
+  if (!sample) return "default";
+  if (variable.contains(u"color", Qt::CaseInsensitive)) return "color";
+  const Value value = sample->get(variable);
+  if (value.isNumber()) return "number";
+  if (value.isText()) return "string";
+  return value.isBoolean() ? "boolean" : "default";
 }
 
 // Values a,b with the labels X,Y become "a,X;b,Y", when there are as many of both.
@@ -63,38 +32,32 @@ void enumerate(PropertyDescriptor& entry, const PropertyEnumeration& declared) {
   if (isPlain) entry.setType("StringEnumEditor");
 }
 
-void describeVariable(PropertyDescriptor& entry, const Line& line) {
-  const auto* declared = line.features.find<PropertyVariable>();
-  entry.setVariable(declared && !declared->variable.isEmpty() ? declared->variable : line.name.text());
-  entry.setSrcVariable(entry.variable());
-  entry.setReadOnly((declared && declared->readOnly) || (line.property && !line.property->write));
-  entry.setWriteOnly(line.property && !line.property->read);
-  if (!declared) return;
-  entry.setReadVariable(declared->readVariable);
-  entry.setWatchOnProperty(declared->watchOnProperty);
+void describeVariable(PropertyDescriptor& entry, const metadata::PropertyVariable& declared) {
+  entry.setVariable(declared.variable);
+  entry.setSrcVariable(declared.variable);
+  entry.setReadVariable(declared.readVariable);
+  entry.setReadOnly(declared.readOnly);
+  entry.setWriteOnly(declared.writeOnly);
+  entry.setWatchOnProperty(declared.watchOnProperty);
 }
 
-void describeTexts(PropertyDescriptor& entry, const Line& line) {
-  const auto* label = line.features.find<PropertyLabel>();
-  entry.setName(label ? resourceText(label->resourceKey, label->label) : labelAfter(line.name.text()));
-  const auto* category = line.features.find<PropertyCategory>();
+void describeTexts(PropertyDescriptor& entry, const metadata::Property& line) {
+  entry.setName(resourceText(line.resourceKey(), line.name()));
+  const auto* category = line.find<metadata::PropertyCategory>();
   entry.setCategory(category ? resourceText(category->resourceKey, category->category)
                              : text("CommonContext1", "PropertyInspectorAdapter.commonCategory"));
-  if (const auto* tip = line.features.find<PropertyTip>()) {
+  if (const auto* tip = line.find<metadata::PropertyTip>()) {
     entry.setToolTip(resourceText(tip->resourceKey, tip->toolTip));
     entry.setHelp(resourceText(tip->helpResourceKey, tip->help));
   }
 }
 
-void describeEditor(PropertyDescriptor& entry, const Line& line) {
-  entry.setType(editorOf(line));
-  if (const auto* enumeration = line.features.find<PropertyEnumeration>())
-    enumerate(entry, *enumeration);
-  else if (line.property && !line.property->choices.isEmpty())
-    entry.setEnumeration(line.property->choices.join(u','));
-  if (const auto* icon = line.features.find<PropertyIcon>()) entry.setIcon(icon->icon());
-  if (const auto* flags = line.features.find<PropertyFlags>())
-    for (const auto& [name, value] : flags->flags) entry.safeAppendFlag(make<PropertyFlag>(name, value));
+void describeEditor(PropertyDescriptor& entry, const metadata::Property& line, const Object* sample) {
+  const auto* editor = line.find<metadata::PropertyType>();
+  entry.setType(editor ? editor->type : detectedEditor(entry.variable(), sample));
+  if (const auto* enumeration = line.find<metadata::PropertyEnumeration>()) enumerate(entry, *enumeration);
+  if (const auto* icon = line.find<metadata::PropertyIcon>()) entry.setIcon(icon->iconClass);
+  if (const auto* flags = line.find<metadata::PropertyFlags>()) entry.setFlags(flags->flags());
 }
 
 }  // namespace
@@ -104,15 +67,17 @@ QString resourceText(const QString& resourceKey, const QString& declared) {
   return found.isEmpty() ? declared : found;
 }
 
-PropertyDescriptors inspectorEntries(const KvComponent& entity) {
+PropertyDescriptors inspectorEntries(const metadata::KvComponent& entity, const Object* sample) {
   PropertyDescriptors entries;
   int next = 0;
-  for (const Line& line : entity.properties) {
+  for (const metadata::Property* line : metadata::allOf<metadata::Property>(entity.properties())) {
+    const auto* variable = line->find<metadata::PropertyVariable>();
+    if (!variable) continue;
     PropertyDescriptor& entry = *entries.emplace_back(make<PropertyDescriptor>());
-    describeVariable(entry, line);
-    describeTexts(entry, line);
-    describeEditor(entry, line);
-    const auto* declared = line.features.find<PropertyOrder>();
+    describeVariable(entry, *variable);
+    describeTexts(entry, *line);
+    describeEditor(entry, *line, sample);
+    const auto* declared = line->find<metadata::PropertyOrder>();
     entry.setOrder(declared ? declared->order : next);
     next = std::max(next, entry.order() + 1);
   }

@@ -1,11 +1,13 @@
 #pragma once
 
-#include "registry/component_service.h"
+#include "dashboard/metadata/property_descriptor.h"
+#include "registry/model/kv_component.h"
 
 namespace sarvik {
 
-// One descriptor for each property of the entity, in its order and in the language of the moment.
-PropertyDescriptors inspectorEntries(const KvComponent& entity);
+// One descriptor for each property of the entity that has a variable, in its order and in the language of the
+// moment. Where a property names no editor, the member's value in `sample` decides; that may be none.
+PropertyDescriptors inspectorEntries(const metadata::KvComponent& entity, const Object* sample);
 
 // The text of a key of the form "Bundle.key"; the declared one when there is none.
 QString resourceText(const QString& resourceKey, const QString& declared = {});

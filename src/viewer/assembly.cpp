@@ -13,6 +13,7 @@
 #include "inspector/processor/property_inspector_adapter.h"
 #include "live/contracts/api.h"
 #include "platform/heap.h"
+#include "registry/component_service.h"
 #include "registry/product_namespaces.h"
 #include "runtime/texts/sprintf.h"
 #include "script/script.h"
@@ -29,7 +30,10 @@ void installHooks() {
   makeDefaultConnector.install([](const QString& host) { return make<RazorudSarvikAPI>(host); });
   makeCanvas.install([] { return make<KvAbsoluteLayoutContainerView>(); });
   makeStage.install([] { return make<SarvikStageContainer>(); });
-  registerContexts.install(registerProductNamespaces);
+  registerContexts.install([] {
+    registerProductNamespaces();
+    ComponentService::instance();
+  });
   currentNotices.install([]() -> Notices& {
     static ScreenNotices notices;
     return notices;

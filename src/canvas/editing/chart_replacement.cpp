@@ -22,11 +22,12 @@ struct Replaceable {
 
 std::vector<Replaceable> collectReplaceables() {
   std::vector<Replaceable> table;
-  for (const KvComponent* entity : ComponentService::instance().entities()) {
-    const auto* binder = entity->getFirst<DataBinder>();
-    if (!binder || !binder->replaceable) continue;
-    const QString label = SarvikWidgetChooserHelper::getComponentName(entity->className);
-    table.push_back({entity->type, label.isEmpty() ? entity->type->shortName() : label, binder});
+  for (const metadata::KvComponent* entity : ComponentService::instance().entities()) {
+    const auto* binder = entity->first<metadata::DataBinder>();
+    const ClassInfo* type = binder && binder->replaceable ? ClassInfo::find(entity->key()) : nullptr;
+    if (!type) continue;
+    const QString label = SarvikWidgetChooserHelper::getComponentName(entity->key());
+    table.push_back({type, label.isEmpty() ? type->shortName() : label, binder});
   }
   return table;
 }

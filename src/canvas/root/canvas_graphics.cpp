@@ -1,12 +1,12 @@
 #include "canvas/root/kv_absolute_layout_container_view.h"
 #include "canvas/wrapper/component_container.h"
 #include "core/error.h"
-#include "dashboard/metadata/class_features.h"
 #include "dashboard/walks/parent_search.h"
 #include "dashboard/walks/tree_walk.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/users/user_manager.h"
 #include "kvml/bindings/kvml_binding_utils.h"
+#include "registry/component_service.h"
 #include "toolkit/vector/surface.h"
 
 namespace sarvik {
@@ -52,8 +52,8 @@ Ref<SarvikComponentContainer> KvAbsoluteLayoutContainerView::wrapComponentToSarv
 void KvAbsoluteLayoutContainerView::wrapPxTreeHelper(Container& container) {
   for (int index = 0; index < container.numChildren(); ++index) {
     const Ref<Component> child = dynamic_cast<Component*>(container.getChildAt(index));
-    if (!featureOf<DataBinder>(child)) continue;
-    if (featureOf<MxContainer>(child))
+    if (!ComponentService::checkSarvikComponent(child)) continue;
+    if (ComponentService::checkContainer(child))
       wrapPxTreeHelper(dynamic_cast<Container&>(*child));
     else
       container.addChildAt(wrapComponentToSarvikComponentContainer(*child), index);

@@ -8,12 +8,12 @@
 #include "dashboard/editing/igroup_container.h"
 #include "dashboard/editing/ioutline_view.h"
 #include "dashboard/editing/ipoint_shape.h"
-#include "dashboard/metadata/class_features.h"
 #include "dashboard/walks/parent_search.h"
 #include "dashboard/walks/target_labels.h"
 #include "docking/panels/closable_panel.h"
 #include "docking/selection/selection_manager.h"
 #include "environment/navigation/ihierarchy_navigator_control.h"
+#include "registry/component_service.h"
 #include "runtime/application_mode.h"
 
 namespace sarvik {
@@ -107,7 +107,7 @@ bool KvAbsoluteLayoutContainerView::isOnStage(const IQuilletModel* model) {
 
 bool KvAbsoluteLayoutContainerView::isSarvikContainer(Object* target) const {
   const auto* model = dynamic_cast<IQuilletModel*>(target);
-  return featureOf<MxContainer>(model ? model->uicomponent() : target);
+  return ComponentService::checkContainer(model ? model->uicomponent() : target);
 }
 
 bool KvAbsoluteLayoutContainerView::isSarvikComponent(Node* component) const {

@@ -5,13 +5,13 @@
 #include "core/error.h"
 #include "dashboard/contracts/ichart_widget.h"
 #include "dashboard/contracts/irepeater.h"
-#include "dashboard/metadata/property_features.h"
 #include "dashboard/palette/widget_chooser.h"
 #include "dashboard/transform/transform_proxy.h"
 #include "px/brushes/px_background_skin.h"
 #include "px/brushes/px_border_skin.h"
 #include "px/shapes/points/kv_quadratic_bezier.h"
 #include "px/shapes/points/kv_shapes.h"
+#include "registry/model/property_features.h"
 #include "runtime/objects/object_copy.h"
 #include "runtime/objects/property_commit.h"
 #include "toolkit/vector/px_pen.h"
@@ -36,17 +36,10 @@ bool isPaint(const Value& value) {
          value.as<PxBorderSkin>();
 }
 
-// The name of the page that a line opens; null for other lines.
-QString pageOf(const KvComponent::Property& property) {
-  const auto* type = property.features.find<PropertyType>();
-  const auto* enumeration = property.features.find<PropertyEnumeration>();
-  return type && enumeration && type->type.endsWith(u"GroupEditor") ? enumeration->enumeration : QString();
-}
-
-void copyAllOf(const QString& entity, Object& from, Object& to) {
-  if (const KvComponent* described = ComponentService::instance().getComponentDescriptor(entity))
-    for (const KvComponent::Property& property : described->properties)
-      copyTargetProperty(from, to, property);
+void copyAllOf(const QString& name, Object& from, Object& to) {
+  if (const metadata::KvComponent* entity = ComponentService::instance().getComponentDescriptor(name))
+    for (const metadata::Property* property : metadata::allOf<metadata::Property>(entity->properties()))
+      copyTargetProperty(from, to, *property);
 }
 
 Container* contentOf(Object* container) {
@@ -65,11 +58,13 @@ void copyConstraints(const IStyleClient* from, IStyleClient* to) {
   }
 }
 
-void copyTargetProperty(Object& from, Object& to, const KvComponent::Property& property) {
-  if (const QString page = pageOf(property); !page.isNull()) return copyAllOf(page, from, to);
-  const auto* variable = property.features.find<PropertyVariable>();
-  const Name name = variable && !variable->variable.isEmpty() ? Name(variable->variable) : property.name;
-  if (isNeverCopied(name.text()) || (property.property && !property.property->write)) return;
+void copyTargetProperty(Object& from, Object& to, const metadata::Property& property) {
+  const auto* page = property.find<metadata::PropertyEnumeration>();
+  if (page && dynamic_cast<const metadata::PropertyGroup*>(&property))
+    return copyAllOf(page->enumeration, from, to);
+  const auto* variable = property.find<metadata::PropertyVariable>();
+  if (!variable || variable->readOnly || isNeverCopied(variable->variable)) return;
+  const Name name(variable->variable);
   try {
     Value value = readProperty(from, name);
     // The fill of a series is shown in a record, beside those to choose from.
@@ -120,7 +115,8 @@ void copyComponentDynamicProperties(ISarvikContainer* from, ISarvikContainer* to
 
 void checkCopyChildren(const Node* context, Node& old, Node& successor, const Placing& place) {
   const auto* origin = dynamic_cast<ISarvikContainer*>(&old);
-  if (!origin || !featureOf<MxContainer>(&old) || !featureOf<MxContainer>(&successor)) return;
+  if (!origin || !ComponentService::checkContainer(&old) || !ComponentService::checkContainer(&successor))
+    return;
   IXMLWidgetChooser* palette =
       context && !origin->widgetUid().isEmpty() ? getWidgetChooser(*context) : nullptr;
   if (!palette) return;

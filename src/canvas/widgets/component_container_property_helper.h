@@ -11,7 +11,7 @@ namespace sarvik::ComponentContainerPropertyHelper {
 void copyConstraints(const IStyleClient* from, IStyleClient* to);  // also that there is none
 
 // Never place, size and label; nothing between objects of different classes.
-void copyTargetProperty(Object& from, Object& to, const KvComponent::Property& property);
+void copyTargetProperty(Object& from, Object& to, const metadata::Property& property);
 void copyTargetProperties(Object* from, Object* to);                         // with the series of a chart
 void copyComponentProperties(ISarvikContainer& from, ISarvikContainer& to);  // transform, container, widget
 void copyPropertiesList(Object* from, Object* to, const std::vector<Name>& names);  // simple values only

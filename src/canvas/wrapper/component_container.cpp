@@ -6,10 +6,10 @@
 #include "dashboard/contracts/ichart_widget.h"
 #include "dashboard/contracts/ikvml_include.h"
 #include "dashboard/contracts/iresizable_duct.h"
-#include "dashboard/metadata/class_features.h"
 #include "dashboard/palette/widget_chooser.h"
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "kvml/markup/kvml_serializer.h"
+#include "registry/component_service.h"
 #include "runtime/application_mode.h"
 #include "toolkit/input/data_drag.h"
 #include "toolkit/stage.h"
@@ -92,9 +92,11 @@ Node* SarvikComponentContainer::chart() const {
 }
 
 const DataBinder* SarvikComponentContainer::binderDescriptor() const {
-  if (const DataBinder* descriptor = featureOf<DataBinder>(chart_)) return descriptor;
+  if (const DataBinder* descriptor = ComponentService::getInstanceFeatureByType<metadata::DataBinder>(chart_))
+    return descriptor;
   for (const Ref<Node>& child : children_.content)
-    if (const DataBinder* descriptor = featureOf<DataBinder>(child)) {
+    if (const DataBinder* descriptor =
+            ComponentService::getInstanceFeatureByType<metadata::DataBinder>(child)) {
       adopt(child);
       return descriptor;
     }
@@ -119,7 +121,8 @@ void SarvikComponentContainer::setChart(Node* widget) {
 ILogicBinder* SarvikComponentContainer::binder() {
   const DataBinder* descriptor = binder_ ? nullptr : binderDescriptor();
   if (descriptor) {
-    binder_ = descriptor->makeBinder ? descriptor->makeBinder(*this) : make<LogicBinderBase>(*this);
+    binder_ = descriptor->makeBinder(*this);
+    if (!binder_) binder_ = make<LogicBinderBase>(*this);
     if (auto* base = dynamic_cast<LogicBinderBase*>(binder_.get())) base->takeDefaultProperties(*descriptor);
   }
   return dynamic_cast<ILogicBinder*>(binder_.get());

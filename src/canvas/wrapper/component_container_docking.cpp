@@ -2,13 +2,14 @@
 #include "canvas/widgets/widget_chooser_helper.h"
 #include "canvas/wrapper/component_container.h"
 #include "dashboard/clipboard/clipboard.h"
-#include "dashboard/documents/context_menu_registry.h"
 #include "dashboard/walks/parent_search.h"
 #include "docking/boxes/dockable_canvas.h"
 #include "docking/dragging/dock_manager.h"
 #include "docking/tabs/dockable_tab_navigator.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "live/values/value.h"
+#include "registry/component_service.h"
+#include "registry/icontext_menu_builder.h"
 
 namespace sarvik {
 
@@ -25,10 +26,13 @@ Ref<Container> SarvikComponentContainer::clone() {
 }
 
 Ref<Menu> SarvikComponentContainer::getMenu() {
-  const ContextMenuRegistry::Builder* build = ContextMenuRegistry::getContextMenuBuilder(chart());
-  if (!build) return {};
-  return (*build)(*chart(), *chart(),
-                  flag("isKvSkinedStyle"_n) ? getStyle("menuItemRenderer"_n).classInfo() : nullptr);
+  const IContextMenuBuilder* builder = ComponentService::getContextMenuBuilder(chart());
+  auto* widget = dynamic_cast<Component*>(chart());
+  const Ref<Menu> menu = builder && widget ? builder->buildMenu(*widget) : nullptr;
+  const ClassInfo* itemRenderer =
+      flag("isKvSkinedStyle"_n) ? getStyle("menuItemRenderer"_n).classInfo() : nullptr;
+  if (menu && itemRenderer) menu->setItemRenderer(*itemRenderer);
+  return menu;
 }
 
 // --- what is docked into it ---

@@ -14,8 +14,8 @@
 //       .feature(MxLabel{"Dial"})
 //       .member("needleShape")  // or .property(...); see property_features.h
 //       .with(PropertyCategory{"Needle"})
-//       .feature(describeMember("needleFill", PropertyType{"FillEditor"}))  // a style, or an inherited
-//       property .feature(MxExcludeProperty{{"toolTip"}});
+//       .feature(describeMember("needleFill", PropertyType{"FillEditor"}))  // a style, or inherited
+//       .feature(MxExcludeProperty{{"toolTip"}});
 //
 // A class does not inherit these features; it does inherit what its bases say about members.
 
@@ -23,7 +23,8 @@ namespace sarvik {
 
 class ISarvikComponentContainer;
 
-// The feature of that type which the object's own class declares, or none.
+// The feature of that type which the object's own class declares, or none. For those of this file, ask
+// ComponentService, which makes the entities of them.
 template <class Feature>
 const Feature* featureOf(const Object* object) {
   return object ? object->classInfo().ownFeatures().find<Feature>() : nullptr;
@@ -32,14 +33,31 @@ const Feature* featureOf(const Object* object) {
 enum class DataType { Both, Historic, RealTime };
 KV_ENUM(DataType, "both", "historic", "realTime");
 
-// Makes the ILogicBinder of the widget in that wrapper.
-using BinderMaker = std::function<Ref<Object>(ISarvikComponentContainer& wrapper)>;
+// Makes the ILogicBinder of the widget in a wrapper.
+struct BinderMaker {
+  const ClassInfo* binderClass = nullptr;
+  Value binderParams = nullptr;
+  Ref<Object> (*make)(ISarvikComponentContainer& wrapper, const Value& binderParams) = nullptr;
 
-// binderOf<PieChartBinder>(); parameters go to the binder's constructor after the wrapper.
-template <class Binder, class... Parameters>
-BinderMaker binderOf(Parameters... parameters) {
-  return
-      [=](ISarvikComponentContainer& wrapper) { return Ref<Object>(make<Binder>(wrapper, parameters...)); };
+  // None when it names no binder that can be made.
+  Ref<Object> operator()(ISarvikComponentContainer& wrapper) const {
+    return make ? make(wrapper, binderParams) : nullptr;
+  }
+};
+
+template <class Binder>
+BinderMaker binderOf() {
+  return {&Binder::staticClass(), nullptr, [](ISarvikComponentContainer& wrapper, const Value&) {
+            return Ref<Object>(make<Binder>(wrapper));
+          }};
+}
+
+// The class goes to the binder's constructor after the wrapper.
+template <class Binder>
+BinderMaker binderOf(const ClassInfo* parameter) {
+  return {&Binder::staticClass(), parameter, [](ISarvikComponentContainer& wrapper, const Value& given) {
+            return given.classInfo() ? Ref<Object>(make<Binder>(wrapper, given.classInfo())) : nullptr;
+          }};
 }
 
 // The class is a widget that takes live data: it is placed in a wrapper, which makes its binder.
@@ -112,5 +130,9 @@ enum class MetadataContext {
   SalesforceContext,
   TableContext
 };
+KV_ENUM(MetadataContext, "liquidContext", "CommonContext1", "DataGridsContext", "ChartsContext",
+        "ChartsSeries", "DockableContext", "VarnixContext", "Varnix3DCharts", "PxContext", "ShapesContext",
+        "SarvikContainersContext", "MxControlsContext", "FilterContext", "BehaviorContext", "SkysparkContext",
+        "SarvikContext", "SalesforceContext", "TableContext");
 
 }  // namespace sarvik

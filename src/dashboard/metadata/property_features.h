@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "runtime/objects/member_features.h"
 
 // What a registration says about one member, by `.with(...)` or describeMember(). Without any of it a member
@@ -43,7 +41,7 @@ struct PropertyTip {
 };
 
 struct PropertyIcon {
-  std::function<Value()> icon;  // no picture is made before it is asked for
+  const ClassInfo* iconClass = nullptr;
 };
 
 struct PropertyFlags {

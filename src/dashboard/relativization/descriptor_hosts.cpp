@@ -13,7 +13,8 @@ namespace {
 void relativizeOwnTexts(KVMLComponentDescriptor& descriptor, const SarvikRuntimeContext& context) {
   std::vector<Name> naming;
   for (const auto& [name, value] : descriptor.propertyDescriptors)
-    if (value.isText() && (value.toText() == context.dataHost() || value.toText().contains("//" + context.host())))
+    if (value.isText() &&
+        (value.toText() == context.dataHost() || value.toText().contains("//" + context.host())))
       naming.push_back(name);
   const Ref<Object> standIn = naming.empty() ? nullptr : descriptor.type->create();
   auto* relativizable = dynamic_cast<IRelativizable*>(standIn.get());

@@ -15,6 +15,8 @@
 
 namespace sarvik {
 
+KV_REGISTER(ChartMenuBuilder, ContextMenuBuilderBase, "").feature(BuildsMenu{MxContextMenu::Chart});
+
 namespace {
 
 template <class... Kinds>

@@ -6,6 +6,8 @@ namespace sarvik {
 
 // A chart's menu also orders its series, and changes the range of all or one of them or deletes it.
 class ChartMenuBuilder : public ContextMenuBuilderBase {
+  KV_OBJECT(ChartMenuBuilder)
+
  protected:
   void createMenuDataProvider(MenuItems& items, Component& target) const override;
 };

@@ -18,6 +18,8 @@
 
 namespace sarvik {
 
+KV_REGISTER(ContextMenuBuilderBase, Object, "").feature(BuildsMenu{MxContextMenu::Widget});
+
 namespace {
 
 // --- properties ---

@@ -2,18 +2,17 @@
 
 #include "dashboard/metadata/property_descriptor.h"
 #include "dialogs/menus/menu_item_data.h"
-#include "toolkit/menus/menu.h"
+#include "registry/icontext_menu_builder.h"
 
 namespace sarvik {
 
 // Builds the menu of a widget or a dashboard: its properties that are flagged "includeInMenu", the clipboard,
 // the actions of its points, the commands of a document. Entries hold their targets weakly.
-class ContextMenuBuilderBase {
- public:
-  virtual ~ContextMenuBuilderBase() = default;
+class ContextMenuBuilderBase : public Object, public IContextMenuBuilder {
+  KV_OBJECT(ContextMenuBuilderBase)
 
-  // Not yet shown; none when it is not allowed or would be empty.
-  Ref<Menu> buildMenu(Component& component) const;
+ public:
+  Ref<Menu> buildMenu(Component& component) const override;
   // The controller decides; without one, the dashboard around the object.
   static bool isContextMenuAllowed(Object& object);
   static PropertyDescriptors getMenuPropertyDescriptors(

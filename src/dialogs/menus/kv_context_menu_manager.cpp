@@ -2,14 +2,14 @@
 
 #include <QLineF>
 #include "canvas/wrapper/component_container.h"
-#include "dashboard/documents/context_menu_registry.h"
 #include "dashboard/walks/parent_search.h"
-#include "dialogs/menus/chart_menu_builder.h"
 #include "docking/geometry/dock_helper.h"
 #include "docking/selection/selection_manager.h"
 #include "docking/tabs/dockable_tab_navigator.h"
 #include "environment/navigation/istage_container.h"
 #include "inspector/facade/property_inspector_manager.h"
+#include "registry/component_service.h"
+#include "registry/icontext_menu_builder.h"
 #include "runtime/settings/settings.h"
 #include "stage/editors/irenderer_component_editor.h"
 #include "toolkit/controls/tabs/positioned_tab_bar.h"
@@ -20,17 +20,10 @@ namespace sarvik {
 
 namespace {
 
-template <class Builder>
-Ref<Menu> buildWith(Node& widget, Node&, const ClassInfo* itemRenderer) {
-  auto* component = dynamic_cast<Component*>(&widget);
-  const Ref<Menu> menu = component ? Builder().buildMenu(*component) : nullptr;
-  if (menu && itemRenderer) menu->setItemRenderer(*itemRenderer);
-  return menu;
-}
-
-Ref<Menu> contextMenuOf(Node& node, Node& pressed) {
-  const ContextMenuRegistry::Builder* build = ContextMenuRegistry::getContextMenuBuilder(&node);
-  return build ? (*build)(node, pressed, nullptr) : nullptr;
+Ref<Menu> contextMenuOf(Node& node) {
+  const IContextMenuBuilder* builder = ComponentService::getContextMenuBuilder(&node);
+  auto* component = dynamic_cast<Component*>(&node);
+  return builder && component ? builder->buildMenu(*component) : nullptr;
 }
 
 // The tab of a document stands for that; tabs within dashboards are only held to be dragged.
@@ -47,7 +40,7 @@ Node* heldTarget(Node* pressed) {
 
 bool hasMenuWithinWrapper(Node& pressed) {
   for (Node* node = &pressed; node && !dynamic_cast<IRendererComponentEditor*>(node); node = node->parent()) {
-    if (contextMenuOf(*node, pressed)) return true;
+    if (contextMenuOf(*node)) return true;
     if (dynamic_cast<SarvikComponentContainer*>(node)) break;
   }
   return false;
@@ -57,8 +50,6 @@ bool hasMenuWithinWrapper(Node& pressed) {
 
 void installContextMenus() {
   constexpr double holdTime = 700;
-  ContextMenuRegistry::add(MxContextMenu::Widget, buildWith<ContextMenuBuilderBase>);
-  ContextMenuRegistry::add(MxContextMenu::Chart, buildWith<ChartMenuBuilder>);
   KvContextMenuManager::instance().init(holdTime);
 }
 
@@ -161,7 +152,7 @@ void KvContextMenuManager::externalDoPopup(Node& target, QPointF stagePoint) {
   endPress();
   Menu::closeAllMenus();
   for (Ref<Node> node = kept; node; node = node->parent())
-    if (const Ref<Menu> menu = contextMenuOf(*node, target)) {
+    if (const Ref<Menu> menu = contextMenuOf(*node)) {
       node->addEventListener("removedFromStage"_n, {menu.get(), &Menu::hide});
       return DockHelper::showMenu(*menu, stagePoint);
     }

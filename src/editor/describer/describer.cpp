@@ -44,7 +44,7 @@ QString titleOf(Object& object) {
   if (const auto* series = dynamic_cast<Series*>(&object)) return series->displayName();
   const bool isOwnSource = isAnyOf<ISarvikContainer>(object) && isAnyOf<Container>(object);
   const Object* source = isOwnSource ? &object : wrapperAbove(object);
-  const auto* declared = featureOf<MxLabel>(&object);
+  const auto* declared = ComponentService::getInstanceFeatureByType<metadata::MxLabel>(&object);
   const ClassInfo& type = object.classInfo();
   for (const QString& label :
        {textOf(source, "label"_n), textOf(&object, "label"_n), declared ? declared->label : QString(),
@@ -91,7 +91,7 @@ void addWrapperPages(Description& description) {
                     widget = memberOf(keys, "chart"_n);
   if (!wrapper || !widget) return;
   QStringList events{baseEvents};
-  if (const auto* declared = featureOf<KvComponentEvents>(widget)) events += declared->names;
+  if (const auto* entity = ComponentService::instance().entityOf(widget)) events += entity->eventNames();
   if (const auto* media = dynamic_cast<KvMedia*>(widget.get()); media && !media->customEvents().isEmpty())
     events += media->customEvents();
   description.hold("dynamicProperties", wrapper->get("dynamicProperties"_n));

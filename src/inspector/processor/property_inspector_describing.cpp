@@ -3,6 +3,7 @@
 #include "core/record.h"
 #include "inspector/processor/property_inspector_adapter.h"
 #include "platform/texts.h"
+#include "registry/component_service.h"
 #include "registry/inspector_entries.h"
 
 // The adapter as describer.
@@ -35,7 +36,7 @@ void PropertyInspectorAdapter::setExpandableGroupState(const PropertyDescriptor&
 
 QString PropertyInspectorAdapter::getMainCategoryName(const Object* object) {
   if (!object || !isDescribed(object->classInfo())) return QStringLiteral("");
-  const auto* declared = featureOf<MxMainCategory>(object);
+  const auto* declared = ComponentService::getInstanceFeatureByType<metadata::MxMainCategory>(object);
   return declared ? resourceText(declared->resourceKey, declared->label)
                   : text("CommonContext1", "PropertyInspectorAdapter.defaultComponentCategory");
 }

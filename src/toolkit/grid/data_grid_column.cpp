@@ -16,8 +16,9 @@ KV_REGISTER(DataGridColumn, Object, "mx.controls.dataGridClasses")
     .type("IFactory")
     .member("headerRenderer")
     .type("IFactory")  // a document's is a factory; a class is what a widget gave to a column without one
-    .with(storedUnless<DataGridColumn>(
-        [](const DataGridColumn& column) { return !column.headerRenderer().as<ClassFactory>(); }))
+    .with(storedUnless<DataGridColumn>([](const DataGridColumn& column) {
+      return !column.headerRenderer().as<ClassFactory>();
+    }))
     .member("labelFunction")
     .bindingOnly()
     .member("sortCompareFunction")

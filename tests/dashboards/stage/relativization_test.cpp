@@ -19,17 +19,20 @@ const Holder holdersOfOrds[] = {
        <datatypes:SarvikNumericDataDefinition navOrd="ORD" data="ORD/Power"/></datatypes:dataDefinition>
        </datatypes:SarvikValue></datatypes:SarvikParentedCollection></components:sarvikDataProviders>
        <components:KvValueList/></components:SarvikComponentContainer>)"},
-    {"table query", R"(<mx:Canvas><mx:data><datatypes:RazorudTableQuery ordString="ORD"/></mx:data></mx:Canvas>)"},
+    {"table query",
+     R"(<mx:Canvas><mx:data><datatypes:RazorudTableQuery ordString="ORD"/></mx:data></mx:Canvas>)"},
     {"repeater query", R"(<absoluteLayout:KvScalableAbsoluteLayoutPanel><absoluteLayout:query>
        <datatypes:RazorudRepeaterQuery><datatypes:node><datatypes:SarvikTreeNode navOrd="ORD"/></datatypes:node>
        </datatypes:RazorudRepeaterQuery></absoluteLayout:query></absoluteLayout:KvScalableAbsoluteLayoutPanel>)"},
     {"column", R"(<components:KvValueList><components:rawColumns><mx:Array>
        <uiHelpers:KvDataGridColumn dataField="0" dataOrd="ORD"/></mx:Array></components:rawColumns></components:KvValueList>)"},
-    {"category", R"(<mx:Canvas><mx:data><chartHelpersutil:ChartCategoryVO nodeOrd="ORD"/></mx:data></mx:Canvas>)"},
+    {"category",
+     R"(<mx:Canvas><mx:data><chartHelpersutil:ChartCategoryVO nodeOrd="ORD"/></mx:data></mx:Canvas>)"},
     {"property", R"(<components:SarvikComponentContainer><components:dynamicProperties>
        <datatypes:SarvikParentedCollection><dynamicProperty:DynamicProperty name="p" type="ComponentOrdEditor" value="ORD"/>
        </datatypes:SarvikParentedCollection></components:dynamicProperties></components:SarvikComponentContainer>)"},
-    {"action", R"(<components:SarvikComponentContainer><components:sarvikBehaviors><datatypes:SarvikBehaviorCollection>
+    {"action",
+     R"(<components:SarvikComponentContainer><components:sarvikBehaviors><datatypes:SarvikBehaviorCollection>
        <datatypes:SarvikBehavior><datatypes:action><datatypes:OpenDashboardAction ord="ORD"/></datatypes:action>
        </datatypes:SarvikBehavior></datatypes:SarvikBehaviorCollection></components:sarvikBehaviors>
        <mx:Label/></components:SarvikComponentContainer>)"},
@@ -44,9 +47,11 @@ const Holder holdersOfPictures[] = {
     {"media", R"(<components:KvMedia url="URL"/>)"},
     {"label", R"(<px:PxLabel image="URL"/>)"},
     {"brush", R"(<gx:PxBackgroundSkin source="URL"/>)"},
-    {"fill", R"(<componentsShapes:KvRectangle><componentsShapes:graphicsFill><pelmetPaint:RazorudBitmapFill url="URL"/>
+    {"fill",
+     R"(<componentsShapes:KvRectangle><componentsShapes:graphicsFill><pelmetPaint:RazorudBitmapFill url="URL"/>
        </componentsShapes:graphicsFill></componentsShapes:KvRectangle>)"},
-    {"line", R"(<componentsShapes:KvRectangle><componentsShapes:lineStroke><pelmetPaint:RazorudBitmapStroke url="URL"/>
+    {"line",
+     R"(<componentsShapes:KvRectangle><componentsShapes:lineStroke><pelmetPaint:RazorudBitmapStroke url="URL"/>
        </componentsShapes:lineStroke></componentsShapes:KvRectangle>)"}};
 
 struct DocumentRelativization : HostsAreStations, DashboardTest {
@@ -57,8 +62,8 @@ struct DocumentRelativization : HostsAreStations, DashboardTest {
     show(document(R"(<mx:Canvas><components:KvViewStack id="pages" width="300" height="200">)" +
                   QString(isLate ? "<mx:Canvas/>" : "") + "<mx:Canvas>" + markup +
                   "</mx:Canvas></components:KvViewStack></mx:Canvas>"));
-    SarvikRuntimeContextManager::getContextForObject(&find("pages"))->setCurrentFullNavOrd(
-        "station:|slot:/Chillers|kvml:Plan");
+    SarvikRuntimeContextManager::getContextForObject(&find("pages"))
+        ->setCurrentFullNavOrd("station:|slot:/Chillers|kvml:Plan");
   }
   QString savedWithLastPageBuilt() {
     Component& pages = find("pages");
@@ -78,19 +83,23 @@ TEST_F(DocumentRelativization, MakesEveryOrdRelativeAndAbsoluteAgainAlsoOnPagesB
       EXPECT_TRUE(saved.contains("slot:Chiller1")) << qPrintable(saved);
       RelativizationHelper::unrelativize(&stage());
       saved = save();
-      EXPECT_TRUE(saved.contains("slot:/Chillers/Chiller1") && !saved.contains("slot:Chiller1")) << qPrintable(saved);
+      EXPECT_TRUE(saved.contains("slot:/Chillers/Chiller1") && !saved.contains("slot:Chiller1"))
+          << qPrintable(saved);
     }
 }
 
 TEST_F(DocumentRelativization, ReplacesOnlyOrdsUnderThePathAndWritesItemsBack) {
-  constexpr int strict = FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH + FIND_REPLACE_OPERATION_DATA_STRINCT_PATH;
+  constexpr int strict =
+      FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH + FIND_REPLACE_OPERATION_DATA_STRINCT_PATH;
   for (const Holder& holder : holdersOfOrds) {
     SCOPED_TRACE(holder.name);
     showAtChillers(holder, "slot:/Chillers/Chiller1", false);
-    RelativizationHelper::findAndReplace(&stage(), "slot:/Chillers", "slot:/Lost", FIND_REPLACE_OPERATION_NONE);
+    RelativizationHelper::findAndReplace(&stage(), "slot:/Chillers", "slot:/Lost",
+                                         FIND_REPLACE_OPERATION_NONE);
     RelativizationHelper::findAndReplace(&stage(), "slot:/Chill", "slot:/Lost", strict);
     EXPECT_FALSE(save().contains("slot:/Lost"));
-    RelativizationHelper::findAndReplace(&stage(), "slot:/Chillers/Chiller1", "slot:/Chillers/Chiller2", strict);
+    RelativizationHelper::findAndReplace(&stage(), "slot:/Chillers/Chiller1", "slot:/Chillers/Chiller2",
+                                         strict);
     EXPECT_FALSE(save().contains("slot:/Chillers/Chiller1")) << qPrintable(save());
 
     for (const auto& item : RelativizationHelper::getAllRelativizableDataItems(&stage())) {
