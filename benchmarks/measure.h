@@ -9,6 +9,8 @@
 #include <functional>
 #include <limits>
 
+#include "platform/small_blocks.h"
+
 // What the benchmarks print with: a line a measure, made of its name, the figure, the unit and the goal.
 namespace measure {
 
@@ -40,7 +42,7 @@ inline double peakMemory() {  // MB
 
 inline double heldMemory() {  // bytes that the program has asked for and not given back
   const struct mallinfo2 info = mallinfo2();
-  return double(info.uordblks + info.hblkhd);
+  return double(info.uordblks + info.hblkhd + sarvik::smallBlockBytes());
 }
 
 // The best of several runs, by the given clock.

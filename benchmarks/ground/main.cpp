@@ -4,6 +4,7 @@
 #include "core/event.h"
 #include "measure.h"
 #include "page.h"
+#include "platform/heap.h"
 
 namespace sarvik {
 
@@ -52,6 +53,7 @@ static void measureCore() {
 
 int main(int argc, char** argv) {
   QGuiApplication application(argc, argv);
+  sarvik::prepareHeap();
   sarvik::measurePage();
   sarvik::measureLooks();
   sarvik::measureCore();

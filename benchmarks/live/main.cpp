@@ -1,5 +1,7 @@
 #include <QCoreApplication>
 
+#include "platform/heap.h"
+
 namespace sarvik {
 void measureLiveValues();
 void measureHistories();
@@ -8,6 +10,7 @@ void measureScriptHost();
 
 int main(int argc, char** argv) {
   const QCoreApplication application(argc, argv);
+  sarvik::prepareHeap();
   sarvik::measureLiveValues();
   sarvik::measureHistories();
   sarvik::measureScriptHost();

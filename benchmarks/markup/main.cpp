@@ -3,6 +3,7 @@
 #include "kvml/markup/marshalling_metadata_registry.h"
 #include "kvml/stage_container.h"
 #include "measure.h"
+#include "platform/heap.h"
 
 namespace sarvik {
 
@@ -57,6 +58,7 @@ static void measureBindings() {
 
 int main() {
   using namespace sarvik;
+  prepareHeap();
   MarshallingMetadataRegistry::instance().registerSingleNamespaceMarshallingMetadata(
       NamespaceTable::ofRegisteredClasses("bench", "urn:bench"));
   for (int elements : {1'000, 10'000, 100'000}) measureDocument(elements);

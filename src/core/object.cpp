@@ -1,5 +1,7 @@
 #include "core/object.h"
 
+#include <QList>
+#include <QVarLengthArray>
 #include <cassert>
 
 #include "core/class_info.h"
@@ -8,6 +10,7 @@
 #include "core/function.h"
 #include "core/nesting.h"
 #include "core/record.h"
+#include "core/watched_members.h"
 #include "core/weak_table.h"
 
 #ifndef NDEBUG
@@ -37,29 +40,32 @@ struct Subscriber {
   bool capture;
 };
 
-// The listeners of one type. A dispatch shares the list that it began with; whoever changes it then, copies
-// it.
 struct Listeners {
   Name type;
-  std::shared_ptr<std::vector<Subscriber>> subscribers;
-
-  std::vector<Subscriber>& editable() {
-    if (!subscribers) subscribers = std::make_shared<std::vector<Subscriber>>();
-    if (subscribers.use_count() > 1) subscribers = std::make_shared<std::vector<Subscriber>>(*subscribers);
-    return *subscribers;
-  }
+  QList<Subscriber> subscribers;  // a dispatch shares the list that it began with
 };
+
+// Few types of event are ever heard on their way down. The others need not look at the objects above.
+std::vector<Name>& capturedTypes() {
+  static auto& types = *new std::vector<Name>;
+  return types;
+}
+
+bool isCaptured(Name type) {
+  return std::ranges::find(capturedTypes(), type) != capturedTypes().end();
+}
 
 }  // namespace
 
-// Nearly every object is referred to weakly or heard; few have more than that.
-struct Object::Extras {
+// Nearly every object is referred to weakly or heard; few have more than that. A change that runs through
+// thousands of objects mostly waits for memory, so what it looks at is one block.
+struct Object::Extras : detail::WeakBlock {
   struct Rare {
     std::vector<WeakTableBase*> tables;
     MemberMap members;
   };
-  std::vector<Listeners> listeners;
-  detail::WeakBlock* weak = nullptr;
+  WatchedMembers* watched = nullptr;
+  QVarLengthArray<Listeners, 2> listeners;
   std::unique_ptr<Rare> rare;
 
   Rare& more() {
@@ -89,30 +95,36 @@ Object::~Object() {
   livingObjects().erase(this);
 #endif
   if (!extras_) return;
-  if (detail::WeakBlock* block = extras_->weak) {
-    block->object = nullptr;
-    if (--block->references == 0) delete block;
-  }
-  if (!extras_->rare) return;
-  for (auto tables = std::move(extras_->rare->tables); WeakTableBase * table : tables) table->forget(this);
+  extras_->object = nullptr;
+  if (extras_->rare)
+    for (auto tables = std::move(extras_->rare->tables); WeakTableBase * table : tables) table->forget(this);
+  std::exchange(extras_->rare, {});
+  std::exchange(extras_->listeners, {});
+  if (--extras_->references == 0) delete extras_;
 }
 
 // Weak references end before the first destructor runs, so that nobody calls an object that is half gone.
 void Object::destroy() {
   references_ = dying;  // references taken while it is destroyed come to nothing
-  if (extras_ && extras_->weak) extras_->weak->object = nullptr;
+  if (extras_) extras_->object = nullptr;
   delete this;
 }
 
 Object::Extras& Object::extras() {
-  if (!extras_) extras_ = std::make_unique<Extras>();
+  if (!extras_) extras_ = new Extras{{references_ < dying ? this : nullptr, 1}};
   return *extras_;
 }
 
+WatchedMembers*& Object::watchedMembers() {
+  return extras().watched;
+}
+
 detail::WeakBlock* detail::weakBlock(Object* object) {
-  detail::WeakBlock*& block = object->extras().weak;
-  if (!block) block = new WeakBlock{object->references_ < dying ? object : nullptr, 1};
-  return block;
+  return &object->extras();
+}
+
+void detail::destroy(WeakBlock* block) {
+  delete static_cast<Object::Extras*>(block);
 }
 
 void WeakTableBase::attach(Object* key) {
@@ -184,30 +196,31 @@ void Object::addEventListener(Name type, const Listener& listener, bool capture,
   Extras& extras = this->extras();
   Listeners* entry = extras.find(type);
   if (!entry) entry = &extras.listeners.emplace_back(Listeners{type, {}});
-  std::vector<Subscriber>& subscribers = entry->editable();
-  std::erase_if(subscribers, [](const Subscriber& one) { return one.listener.isDead(); });
-  for (const Subscriber& one : subscribers)
+  if (capture && !isCaptured(type)) capturedTypes().push_back(type);
+  QList<Subscriber>& subscribers = entry->subscribers;
+  subscribers.removeIf([](const Subscriber& one) { return one.listener.isDead(); });
+  qsizetype place = 0;
+  for (const Subscriber& one : std::as_const(subscribers)) {
     if (one.capture == capture && one.listener == listener) return;
-  auto place = std::find_if(subscribers.begin(), subscribers.end(),
-                            [priority](const Subscriber& one) { return one.priority < priority; });
+    place += one.priority >= priority;
+  }
+  if (subscribers.capacity() == 0) subscribers.reserve(1);
   subscribers.insert(place, Subscriber{listener, priority, capture});
 }
 
 void Object::removeEventListener(Name type, const Listener& listener, bool capture) {
   Listeners* entry = extras_ ? extras_->find(type) : nullptr;
   if (!entry) return;
-  std::vector<Subscriber>& subscribers = entry->editable();
-  std::erase_if(subscribers, [&](const Subscriber& one) {
+  entry->subscribers.removeIf([&](const Subscriber& one) {
     return one.listener.isDead() || (one.capture == capture && one.listener == listener);
   });
-  if (subscribers.empty())
-    std::erase_if(extras_->listeners, [type](const Listeners& one) { return one.type == type; });
+  extras_->listeners.removeIf([](const Listeners& one) { return one.subscribers.isEmpty(); });
 }
 
 bool Object::hasEventListener(Name type) const {
   const Listeners* entry = extras_ ? extras_->find(type) : nullptr;
   if (!entry) return false;
-  return std::ranges::any_of(*entry->subscribers,
+  return std::ranges::any_of(entry->subscribers,
                              [](const Subscriber& one) { return !one.listener.isDead(); });
 }
 
@@ -224,7 +237,7 @@ void Object::deliver(Event& event, bool capturing) {
   const auto subscribers = entry->subscribers;
   const Nesting nesting(*this);
   if (nesting.isTooDeep()) return;
-  for (const Subscriber& one : *subscribers) {
+  for (const Subscriber& one : subscribers) {
     if (one.capture != capturing || one.listener.isDead()) continue;
     guard(this, [&] { one.listener(event); });
     if (event.stop_ == Event::Stop::Everything) return;
@@ -236,16 +249,19 @@ bool Object::dispatchEvent(Event& event) {
   const Ref<Event> kept = &event;
   event.begin(eventTarget());
 
-  std::vector<Ref<Object>> path;  // from the parent up, as it stands now
-  for (Object* object = eventParent(); object; object = object->eventParent()) path.emplace_back(object);
+  QVarLengthArray<Ref<Object>, 16> path;  // from the parent up, as it stands now
+  const bool captured = isCaptured(event.type());
+  if (captured || event.bubbles())
+    for (Object* object = eventParent(); object; object = object->eventParent()) path.emplace_back(object);
 
-  for (auto above = path.rbegin(); above != path.rend() && event.stop_ == Event::Stop::Nothing; ++above) {
-    event.arriveAt((*above)->eventTarget(), Event::Phase::Capturing);
-    (*above)->deliver(event, true);
-  }
+  if (captured)
+    for (auto above = path.rbegin(); above != path.rend() && event.stop_ == Event::Stop::Nothing; ++above) {
+      event.arriveAt((*above)->eventTarget(), Event::Phase::Capturing);
+      (*above)->deliver(event, true);
+    }
   if (event.stop_ == Event::Stop::Nothing) {
     event.arriveAt(eventTarget(), Event::Phase::AtTarget);
-    deliver(event, true);
+    if (captured) deliver(event, true);
     if (event.stop_ != Event::Stop::Everything) deliver(event, false);
   }
   if (event.bubbles())
@@ -258,7 +274,7 @@ bool Object::dispatchEvent(Event& event) {
 }
 
 void Object::dispatch(Name type) {
-  if (willTrigger(type)) dispatchEvent(*make<Event>(type));
+  if (isCaptured(type) ? willTrigger(type) : hasEventListener(type)) dispatchEvent(*make<Event>(type));
 }
 
 void Object::checkRegistered(Name property) const {
@@ -271,6 +287,17 @@ void Object::announceChange(Name name, const Value& oldValue, const Value& newVa
   if (property && !property->changeEvents.empty()) {
     for (Name event : property->changeEvents) dispatch(event);
     return;
+  }
+  // Mostly nobody hears it, or only those who watch, and they need no event.
+  if (!isCaptured("propertyChange"_n)) {
+    const Listeners* entry = extras_ ? extras_->find("propertyChange"_n) : nullptr;
+    if (!entry) return;
+    if (WatchedMembers* watched = extras_->watched;
+        watched && watched->isListening() && entry->subscribers.size() == 1) {
+      const Nesting nesting(*this);
+      if (!nesting.isTooDeep()) guard(Ref<Object>(this), [&] { watched->tell(name); });
+      return;
+    }
   }
   dispatchEvent(*make<PropertyChangeEvent>(this, name, oldValue, newValue));
 }

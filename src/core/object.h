@@ -13,7 +13,7 @@
 namespace sarvik {
 
 class Event;
-class PropertyHub;
+class WatchedMembers;
 class WeakTableBase;
 
 // The base of everything that documents, bindings and scripts can name: counted, with members by name, and a
@@ -81,18 +81,20 @@ class Object {
   friend void detail::retain(const Object* object);
   friend void detail::release(const Object* object);
   friend detail::WeakBlock* detail::weakBlock(Object* object);
-  friend class PropertyHub;
+  friend void detail::destroy(detail::WeakBlock* block);
+  friend class WatchedMembers;
   friend class WeakTableBase;
   struct Extras;
 
   Extras& extras();
+  WatchedMembers*& watchedMembers();
   void destroy();
   void deliver(Event& event, bool capturing);
   bool isHeard() const;
   void checkRegistered(Name property) const;
 
   mutable uint32_t references_ = 1;
-  std::unique_ptr<Extras> extras_;
+  Extras* extras_ = nullptr;  // shared with the weak references to this
 };
 
 inline void detail::retain(const Object* object) {

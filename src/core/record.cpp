@@ -6,20 +6,16 @@ namespace sarvik {
 
 KV_REGISTER(Record, Object, "").dynamic().element("mx", "Object");
 
-int MemberMap::positionOf(Name name) const {
+int MemberMap::search(Name name) const {
   if (entries_.size() >= indexedFrom) return index_.value(name, -1);
   for (size_t i = 0; i < entries_.size(); ++i)
     if (entries_[i].first == name) return int(i);
   return -1;
 }
 
-const Value* MemberMap::find(Name name) const {
-  const int position = positionOf(name);
-  return position < 0 ? nullptr : &entries_[position].second;
-}
-
 Value& MemberMap::operator[](Name name) {
   if (const int position = positionOf(name); position >= 0) return entries_[position].second;
+  seen_ |= bitOf(name);
   entries_.emplace_back(name, Value());
   if (entries_.size() == indexedFrom)
     for (size_t i = 0; i < entries_.size(); ++i) index_.insert(entries_[i].first, int(i));

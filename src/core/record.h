@@ -12,12 +12,16 @@ class MemberMap {
  public:
   using Entry = std::pair<Name, Value>;
 
-  const Value* find(Name name) const;
+  const Value* find(Name name) const {
+    const int position = positionOf(name);
+    return position < 0 ? nullptr : &entries_[position].second;
+  }
   Value& operator[](Name name);  // made undefined when absent
   bool remove(Name name);
   void clear() {
     entries_.clear();
     index_.clear();
+    seen_ = 0;
   }
 
   size_t size() const { return entries_.size(); }
@@ -27,8 +31,11 @@ class MemberMap {
 
  private:
   static constexpr size_t indexedFrom = 32;  // below, a walk is quicker
-  int positionOf(Name name) const;
+  static uint64_t bitOf(Name name) { return uint64_t(1) << (qHash(name) * 0x9E3779B97F4A7C15 >> 58); }
+  int positionOf(Name name) const { return seen_ & bitOf(name) ? search(name) : -1; }
+  int search(Name name) const;
 
+  uint64_t seen_ = 0;  // a bit of each name that was ever here: most styles are asked for in vain
   std::vector<Entry> entries_;
   QHash<Name, int> index_;
 };

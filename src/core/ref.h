@@ -18,6 +18,7 @@ struct WeakBlock {
   uint32_t references;
 };
 WeakBlock* weakBlock(Object* object);
+void destroy(WeakBlock* block);
 }  // namespace detail
 
 // A strong reference: from an owner to its parts. Made by make<T>() or from a living object.
@@ -89,7 +90,7 @@ class WeakRef {
   WeakRef(WeakRef&& other) noexcept
       : object_(std::exchange(other.object_, nullptr)), block_(std::exchange(other.block_, nullptr)) {}
   ~WeakRef() {
-    if (block_ && --block_->references == 0) delete block_;
+    if (block_ && --block_->references == 0) detail::destroy(block_);
   }
 
   WeakRef& operator=(WeakRef other) noexcept {

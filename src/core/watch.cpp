@@ -1,11 +1,12 @@
 #include "core/watch.h"
 
-#include <QVarLengthArray>
+#include <QScopeGuard>
+#include <list>
 
 #include "core/class_info.h"
 #include "core/error.h"
 #include "core/event.h"
-#include "core/weak_table.h"
+#include "core/watched_members.h"
 
 namespace sarvik {
 
@@ -20,32 +21,15 @@ void Subscription::end() {
   if (end_) std::exchange(end_, nullptr)();
 }
 
-// The hubs of one object. It hears "propertyChange" once for them all and tells only the hub that is meant.
-class WatchedMembers : public Object {
- public:
-  static Ref<WatchedMembers> of(Object& object);
-  explicit WatchedMembers(Object& object) : object_(&object) {}
-  ~WatchedMembers() override;
-
-  Object* object() const { return object_; }
-  void listen() { object_->addEventListener("propertyChange"_n, Listener(this, &WatchedMembers::changed)); }
-
-  QHash<Name, PropertyHub*> hubs;
-
- private:
-  static WeakTable<WatchedMembers*>& table() {
-    static auto& watched = *new WeakTable<WatchedMembers*>;
-    return watched;
-  }
-  void changed(PropertyChangeEvent& event);
-
-  WeakRef<Object> object_;
-};
-
 // Hears the changes of one member of one object for all who watch it, and reads the value once for them all.
 class PropertyHub : public Object {
  public:
   using Callback = std::function<void(const Value&)>;
+  struct Entry {
+    Callback callback;
+    bool ended = false;
+  };
+  using Place = std::list<Entry>::iterator;
 
   // The hub of a member, made at its first watcher; none when the member never announces a change.
   static Ref<PropertyHub> find(Object* object, Name member);
@@ -56,88 +40,114 @@ class PropertyHub : public Object {
 
   bool hasOwnEvents() const { return !events_.empty(); }
 
-  uint64_t add(Callback callback) {
-    callbacks_.push_back(std::make_shared<Entry>(Entry{++lastId_, std::move(callback)}));
-    return lastId_;
-  }
-  void tellNewest(const Object& object) {
-    const std::shared_ptr<Entry> entry = callbacks_.back();
-    entry->callback(object.get(member_));
-  }
-  void remove(uint64_t id) {
-    auto found = std::ranges::lower_bound(callbacks_, id, {}, [](const auto& entry) { return entry->id; });
-    if (found == callbacks_.end() || (*found)->id != id) return;
-    (*found)->ended = true;
-    if (++ended_ <= callbacks_.size() / 2) return;  // taking each out by itself would take for ever
-    std::erase_if(callbacks_, [](const auto& entry) { return entry->ended; });
-    ended_ = 0;
-  }
+  Place add(Callback callback) { return entries_.insert(entries_.end(), {std::move(callback)}); }
+  void remove(Place place);
+  void tell();
 
  private:
-  struct Entry {
-    uint64_t id;
-    Callback callback;
-    bool ended = false;
-  };
-  friend class WatchedMembers;
-
   void changed(Event& event) {
-    if (auto* change = dynamic_cast<PropertyChangeEvent*>(&event); change && change->property() != member_)
-      return;
-    const Ref<Object> object = watched_->object();
-    if (!object) return;
-    const Ref<PropertyHub> self = this;
-    const Value value = object->get(member_);
-    const QVarLengthArray<std::shared_ptr<Entry>, 4> callbacks(callbacks_.begin(), callbacks_.end());
-    for (const auto& entry : callbacks)
-      if (!entry->ended) guard(object, [&] { entry->callback(value); });
+    const auto* change = dynamic_cast<PropertyChangeEvent*>(&event);
+    if (!change || change->property() == member_) tell();
   }
 
   Ref<WatchedMembers> watched_;
   Name member_;
+  std::list<Entry> entries_;  // none goes while they are told
+  int telling_ = 0;
+  bool hasEnded_ = false;
   std::vector<Name> events_;
-  std::vector<std::shared_ptr<Entry>> callbacks_;  // in order of id
-  size_t ended_ = 0;
-  uint64_t lastId_ = 0;
 };
 
+void PropertyHub::remove(Place place) {
+  if (telling_ > 0) {
+    hasEnded_ = place->ended = true;
+    return;
+  }
+  std::list<Entry> gone;  // its callback may hold other subscriptions of this hub
+  gone.splice(gone.end(), entries_, place);
+}
+
+void PropertyHub::tell() {
+  const Ref<Object> object = watched_->object();
+  if (!object || entries_.empty()) return;
+  const Ref<PropertyHub> self = this;
+  const Place last = std::prev(entries_.end());  // who joins meanwhile has the value already
+  ++telling_;
+  const auto done = qScopeGuard([this] {
+    if (--telling_ == 0 && std::exchange(hasEnded_, false))
+      entries_.remove_if([](const Entry& entry) { return entry.ended; });
+  });
+  const Value value = object->get(member_);
+  for (Place entry = entries_.begin();; ++entry) {
+    if (!entry->ended) guard(object, [&] { entry->callback(value); });
+    if (entry == last) return;
+  }
+}
+
 Ref<WatchedMembers> WatchedMembers::of(Object& object) {
-  WatchedMembers*& known = table()[&object];
-  if (known) return known;
+  if (WatchedMembers* known = object.watchedMembers()) return known;
   auto watched = make<WatchedMembers>(object);
-  known = watched;
+  if (watched->object_) object.watchedMembers() = watched;
   return watched;
 }
 
 WatchedMembers::~WatchedMembers() {
   if (!object_) return;
+  object_->watchedMembers() = nullptr;
   object_->removeEventListener("propertyChange"_n, Listener(this, &WatchedMembers::changed));
-  table().remove(object_);
+}
+
+void WatchedMembers::listen() {
+  if (std::exchange(isListening_, true)) return;
+  object_->addEventListener("propertyChange"_n, Listener(this, &WatchedMembers::changed));
 }
 
 void WatchedMembers::changed(PropertyChangeEvent& event) {
-  if (PropertyHub* hub = hubs.value(event.property()); hub && !hub->hasOwnEvents()) hub->changed(event);
+  tell(event.property());
+}
+
+void WatchedMembers::tell(Name member) {
+  if (PropertyHub* found = hub(member); found && !found->hasOwnEvents()) found->tell();
+}
+
+PropertyHub* WatchedMembers::hub(Name member) const {
+  for (const auto& [name, hub] : first_)
+    if (name == member) return hub;
+  if (!others_) return nullptr;
+  const auto found = others_->find(member);
+  return found == others_->end() ? nullptr : found->second;
+}
+
+void WatchedMembers::add(Name member, PropertyHub* hub) {
+  if (first_.size() < first_.capacity()) return first_.append({member, hub});
+  if (!others_) others_ = std::make_unique<std::unordered_map<Name, PropertyHub*>>();
+  others_->emplace(member, hub);
+}
+
+void WatchedMembers::drop(Name member) {
+  if (first_.removeIf([member](const auto& entry) { return entry.first == member; }) == 0)
+    others_->erase(member);
 }
 
 Ref<PropertyHub> PropertyHub::find(Object* object, Name member) {
   const Property* property = object->classInfo().property(member);
   if (property && property->silent) return nullptr;
   Ref<WatchedMembers> watched = WatchedMembers::of(*object);
-  if (PropertyHub* hub = watched->hubs.value(member)) return hub;
+  if (PropertyHub* hub = watched->hub(member)) return hub;
   return make<PropertyHub>(std::move(watched), member,
                            property ? property->changeEvents : std::vector<Name>());
 }
 
 PropertyHub::PropertyHub(Ref<WatchedMembers> watched, Name member, std::vector<Name> events)
     : watched_(std::move(watched)), member_(member), events_(std::move(events)) {
-  watched_->hubs.insert(member_, this);
+  watched_->add(member_, this);
   if (events_.empty()) watched_->listen();
   for (Name event : events_)
     watched_->object()->addEventListener(event, Listener(this, &PropertyHub::changed));
 }
 
 PropertyHub::~PropertyHub() {
-  watched_->hubs.remove(member_);
+  watched_->drop(member_);
   if (Object* object = watched_->object())
     for (Name event : events_) object->removeEventListener(event, Listener(this, &PropertyHub::changed));
 }
@@ -156,7 +166,7 @@ class PathWatcher : public std::enable_shared_from_this<PathWatcher> {
     steps_.push_back(std::make_unique<Step>());
     if (Ref<PropertyHub> hub = PropertyHub::find(object, path_[depth])) {
       Step& step = *steps_.back();
-      step.id = hub->add([weak = weak_from_this(), depth](const Value& value) {
+      step.place = hub->add([weak = weak_from_this(), depth](const Value& value) {
         if (auto self = weak.lock()) self->arrived(value, depth);
       });
       step.hub = std::move(hub);
@@ -167,9 +177,9 @@ class PathWatcher : public std::enable_shared_from_this<PathWatcher> {
  private:
   struct Step {
     Ref<PropertyHub> hub;
-    uint64_t id = 0;
+    PropertyHub::Place place;
     ~Step() {
-      if (hub) hub->remove(id);
+      if (hub) hub->remove(place);
     }
   };
 
@@ -192,8 +202,9 @@ Subscription watchMember(Object& object, Name member, PropertyHub::Callback call
     callback(object.get(member));
     return Subscription([] {});
   }
-  Subscription subscription([hub, id = hub->add(std::move(callback))] { hub->remove(id); });
-  hub->tellNewest(object);
+  const PropertyHub::Place place = hub->add(std::move(callback));
+  Subscription subscription([hub, place] { hub->remove(place); });
+  place->callback(object.get(member));
   return subscription;
 }
 
@@ -201,9 +212,9 @@ Subscription watchMember(Object& object, Name member, PropertyHub::Callback call
 
 Subscription watch(Object* object, const QString& path, std::function<void(const Value&)> callback) {
   if (!object) return {};
+  if (!path.contains(QLatin1Char('.'))) return watchMember(*object, path, std::move(callback));
   std::vector<Name> names;
   for (const QString& name : path.split(QLatin1Char('.'))) names.emplace_back(name);
-  if (names.size() == 1) return watchMember(*object, names.front(), std::move(callback));
   auto watcher = std::make_shared<PathWatcher>(std::move(names), std::move(callback));
   watcher->begin(object);
   return Subscription([watcher]() mutable { watcher.reset(); });

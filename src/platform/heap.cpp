@@ -5,11 +5,13 @@
 
 #include <cstdint>
 
+#include "platform/small_blocks.h"
+
 namespace sarvik {
 
 // The advice holds only for addresses that exist, so the heap is stretched once and kept so. What is never
 // touched takes no memory.
-void preferLargePages() {
+static void preferLargePages() {
   constexpr int stretch = 256 << 20, usualMappings = 65536;
   constexpr uintptr_t largePage = 2 << 20;
   if (!mallopt(M_TRIM_THRESHOLD, 2 * stretch) || !mallopt(M_MMAP_MAX, 0)) return;
@@ -19,6 +21,11 @@ void preferLargePages() {
     free(room);
   }
   mallopt(M_MMAP_MAX, usualMappings);
+}
+
+void prepareHeap() {
+  preferLargePages();
+  keepSmallBlocksTogether();
 }
 
 }  // namespace sarvik

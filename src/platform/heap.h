@@ -2,8 +2,9 @@
 
 namespace sarvik {
 
-// Asks the system to back the heap with large pages. Opening a large dashboard touches tens of megabytes for
-// the first time, and with small pages half of its time goes into faulting them in. Call it once, early.
-void preferLargePages();
+// Call it once, early, from the main thread. Small blocks are kept together from then on (small_blocks.h),
+// and the system is asked to back the heap with large pages: opening a large dashboard touches tens of
+// megabytes for the first time, and with small pages half of its time goes into faulting them in.
+void prepareHeap();
 
 }  // namespace sarvik

@@ -50,7 +50,7 @@ void assembleProgram() {
   static bool isAssembled = false;
   if (std::exchange(isAssembled, true)) return;
 
-  preferLargePages();
+  prepareHeap();
   installHooks();
   installLooks();
   installContextMenus();

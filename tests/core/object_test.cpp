@@ -124,6 +124,43 @@ TEST(Watch, FollowsAPathThroughReplacedObjectsAndLeavesNothingBehind) {
   EXPECT_EQ(Object::liveCount(), before) << Object::liveReport().toStdString();
 }
 
+TEST(Watch, WatchersComeAndGoInsideAChangeAndKeepTheirPlaceAmongListeners) {
+  auto tank = make<Tank>();
+  QStringList heard;
+  const auto note = [&](const char* who) {
+    return [&heard, who](const Value& level) { heard += who + level.toText(); };
+  };
+  Subscription first, second, late;
+  first = watch(tank, "level", [&](const Value& level) {
+    if (level.toNumber() != 1) return;
+    first.end();
+    second.end();
+    late = watch(tank, "level", note("late"));
+  });
+  second = watch(tank, "level", note("second"));
+  const Subscription third = watch(tank, "level", note("third"));
+  tank->setLevel(1);
+  tank->addEventListener("propertyChange"_n, Listener(nullptr, [&](Event&) { heard += "urgent"; }), false, 1);
+  tank->setLevel(2);
+  EXPECT_EQ(heard.join(' '), "second0 third0 late1 third1 urgent third2 late2");
+}
+
+TEST(Object, CastsAnswerForEachClassHoweverOftenTheyAreAsked) {
+  struct Vessel {
+    virtual ~Vessel() = default;
+  };
+  struct Boiler : Tank, Vessel {};
+  struct Drum : Vessel, Record {};
+  const auto boiler = make<Boiler>();
+  const auto drum = make<Drum>();
+  const std::pair<Value, Vessel*> cases[] = {{boiler, boiler}, {make<Tank>(), nullptr}, {drum, drum}};
+  for (int round = 0; round < 2; ++round)
+    for (const auto& [object, vessel] : cases) {
+      EXPECT_EQ(object.as<Vessel>(), vessel);
+      EXPECT_EQ(dynamic_cast<Object*>(vessel), vessel ? object.object() : nullptr);
+    }
+}
+
 TEST(WeakTable, AnEntryGoesWithItsKey) {
   WeakTable<QString> table;
   auto key = make<Tank>();

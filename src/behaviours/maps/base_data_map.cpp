@@ -37,10 +37,15 @@ KV_REGISTER(BaseDataMap, Object, "com.tolvane.sarvik.datatypes")
 
 // --- settings ---
 
+// One copy for all maps: each change of a source compares these.
+static const QString& shared(QStringView text) {
+  return Name(text.toString()).text();
+}
+
 void BaseDataMap::setMappingMethod(const QString& method) {
   const bool asksForOwnTable = method == CONDITION_TABLE && !ownMapType().isEmpty();
-  if (asksForOwnTable) setMapTypeAlone(ownMapType().toString());
-  assign(mappingMethod_, asksForOwnTable ? VALUE.toString() : method, "mappingMethod"_n,
+  if (asksForOwnTable) setMapTypeAlone(shared(ownMapType()));
+  assign(mappingMethod_, asksForOwnTable ? shared(VALUE) : method, "mappingMethod"_n,
          [this] { updateExpression(); });
 }
 

@@ -10,6 +10,7 @@ namespace sarvik {
 // One row of a value map's table: a range of numbers or a text to look for, and what the map then gives.
 class MapCondition final : public Object {
   KV_OBJECT(MapCondition)
+  double lowest_ = 0, highest_ = 0;  // first: of most rows a search touches nothing else
   KV_MEMBER_THEN(Value, value, setValue, readValue)
   KV_MEMBER_THEN(Value, min, setMin, readRange)
   KV_MEMBER_THEN(Value, max, setMax, readRange)
@@ -33,7 +34,6 @@ class MapCondition final : public Object {
   void readRange();
 
   HeldOutput output_;
-  double lowest_ = 0, highest_ = 0;
   QString text_;
   mutable std::optional<QRegularExpression> expression_;  // compiled at its first use
 };

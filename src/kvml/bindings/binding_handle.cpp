@@ -34,10 +34,10 @@ QString BindingHandle::describeSource() const {
 void BindingHandle::follow(Object* target, const Value& source) {
   following_.end();
   if (!sourceProperty_) return write(*target, source);
-  following_ = watch(source.object(), sourceProperty_.text(),
-                     [this, target = WeakRef<Object>(target)](const Value& value) {
-                       if (const Ref<Object> object = target.get()) write(*object, value);
-                     });
+  follower_ = target;
+  following_ = watch(source.object(), sourceProperty_.text(), [this](const Value& value) {
+    if (const Ref<Object> object = follower_.get()) write(*object, value);
+  });
 }
 
 void BindingHandle::write(Object& target, const Value& value) {

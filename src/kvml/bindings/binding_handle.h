@@ -53,10 +53,11 @@ class BindingHandle : public Object {
   Kind kind_ = Kind::Property;
   bool isWriting_ = false;
   Name targetProperty_;
+  WeakRef<Object> follower_;  // what follow() writes to
+  WeakRef<Object> holder_;    // the target, while the last value written is an object
   Name sourceProperty_;
   WeakRef<Object> target_;
   WeakRef<Object> source_;
-  WeakRef<Object> holder_;                         // the target, while the last value written is an object
   std::list<Ref<BindingHandle>>::iterator place_;  // among the bindings of its source
   std::list<Ref<BindingHandle>>::iterator placeAtTarget_;
 };

@@ -1,7 +1,5 @@
 #include "live/values/time_value_pair.h"
 
-#include <memory_resource>
-
 #include "core/class_info.h"
 #include "live/values/value_series.h"
 
@@ -39,20 +37,6 @@ SarvikTimeValuePair::SarvikTimeValuePair(Date serverTime, Date localTime, const 
   if (!xvalue.isUndefined()) setXvalue(xvalue);
   if (!rvalue.isUndefined()) setRvalue(rvalue);
   if (!row.isNull()) setRow(row);
-}
-
-// Blocks without the allocator's own bytes around each.
-static std::pmr::memory_resource& samples() {
-  static auto& pool = *new std::pmr::unsynchronized_pool_resource({.max_blocks_per_chunk = 1024});
-  return pool;
-}
-
-void* SarvikTimeValuePair::operator new(size_t size) {
-  return samples().allocate(size);
-}
-
-void SarvikTimeValuePair::operator delete(void* place, size_t size) {
-  samples().deallocate(place, size);
 }
 
 Date SarvikTimeValuePair::timestamp() const {

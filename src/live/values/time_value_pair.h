@@ -47,9 +47,6 @@ class SarvikTimeValuePair : public Object {
   QString row() const { return rest_ ? rest_->row : QString(); }
   void setRow(const QString& key);
 
-  static void* operator new(size_t size);
-  static void operator delete(void* place, size_t size);
-
  private:
   struct Rest {
     Value value;

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <cstddef>
+
+namespace sarvik {
+
+// From now on, what this thread makes with `new` stands beside others of its size, in the order of making. A
+// change that runs through thousands of like widgets then reads memory in even steps, which the processor
+// fetches ahead; in the common heap it waits for each. Any thread may delete such a block.
+// Under the address sanitizer it does nothing.
+void keepSmallBlocksTogether();
+
+// The bytes of those blocks that are in use. For the thread that makes them.
+size_t smallBlockBytes();
+
+}  // namespace sarvik
