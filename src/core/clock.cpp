@@ -4,6 +4,7 @@
 #include <QTimer>
 #include <chrono>
 #include <map>
+#include <unordered_map>
 
 #include "core/error.h"
 
@@ -105,7 +106,7 @@ class Schedule {
   }
 
   std::map<Key, Call> calls_;
-  std::map<uint64_t, double> due_;
+  std::unordered_map<uint64_t, double> due_;
   uint64_t lastId_ = 0;
   QTimer* timer_ = nullptr;
   double armedFor_ = -1;

@@ -149,8 +149,12 @@ QRect Painting::updateContent(const Node& node, const QTransform& transform, con
   updateAll(children.behind, transform, clip);
   if (!children.content.empty()) {
     const std::optional<QRectF> inner = node.childrenClip();
-    updateAll(children.content, node.childrenToOwn() * transform,
-              inner ? clip & clipPixels(transform, *inner) : clip);
+    const QRect room = inner ? clip & clipPixels(transform, *inner) : clip;
+    if (!room.isEmpty()) {
+      updateAll(children.content, node.childrenToOwn() * transform, room);
+    } else if (moved) {  // as good as hidden: its marks stay until a move shows it again
+      for (const Ref<Node>& child : children.content) forgetAreas(*child);
+    }
   }
   updateAll(children.above, transform, clip);
   return tree;

@@ -139,6 +139,16 @@ std::unordered_set<Name> inheritingStyles() {
   return names;
 }
 
+// Style names are asked for in runs of the same one.
+struct NamedDeclaration {
+  QString name;
+  const StyleDeclaration* declaration = nullptr;
+};
+NamedDeclaration& lastNamed() {
+  static auto& last = *new NamedDeclaration;
+  return last;
+}
+
 Ref<List> colors(std::initializer_list<Value> values) {
   return make<List>(values);
 }
@@ -213,6 +223,7 @@ void StyleSheet::adopt(const QString& selector, Ref<StyleDeclaration> declaratio
   declaration->addEventListener("styleChanged"_n, Listener(nullptr, [this](Event&) { changed(); }));
   if (selector == QLatin1String("global")) global_ = declaration;
   declarations_.insert(selector, std::move(declaration));
+  lastNamed() = {};
 }
 
 void StyleSheet::set(const QString& selector, Ref<StyleDeclaration> declaration, bool restyle) {
@@ -296,9 +307,12 @@ const StyleSheet::TypeStyles& StyleChain::typeStyles() const {
 
 // Asked at each reading of a style of a component with a style name, so the selector is made on the stack.
 static const StyleDeclaration* declarationNamed(const QString& name) {
+  NamedDeclaration& last = lastNamed();
+  if (!last.name.isNull() && name == last.name) return last.declaration;
   QVarLengthArray<QChar, 64> selector{u'.'};
   selector.append(name.constData(), name.size());
-  return StyleSheet::instance().find(QString::fromRawData(selector.constData(), selector.size()));
+  last = {name, StyleSheet::instance().find(QString::fromRawData(selector.constData(), selector.size()))};
+  return last.declaration;
 }
 
 static Value styleTakenOver(const Object& client, const IStyleClient& from, Name name) {
