@@ -42,6 +42,18 @@ struct SarvikValueTest : testing::Test {
   QStringList heard;
 };
 
+TEST_F(SarvikValueTest, TakesNoAnswerAboutThePointThatItHasLeft) {
+  const auto value = make<SarvikValue>();
+  value->setDataDefinition(point());
+  clock.advance(100);
+  value->dataDefinition()->setNavOrd("station:|slot:/Site/Other");
+  connector->answer("1");
+  EXPECT_FALSE(value->liveValue());
+  ASSERT_EQ(connector->values.size(), 1u) << "it asks again at once";
+  connector->answer("2");
+  EXPECT_EQ(value->formatedValue(), "2.0 kW");
+}
+
 TEST_F(SarvikValueTest, AsksOnEveryTickAndTellsWhatChanged) {
   const auto value = make<SarvikValue>();
   value->setDataDefinition(point());

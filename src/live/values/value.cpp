@@ -364,14 +364,24 @@ void SarvikValue::ask() {
   if (!std::exchange(pollInProgress_, true)) waitingSince_ = now;
   requestedAt_ = now;
   lastPollTime_ = Date{wallTime()};
-  connector->getValue(whileAlive(this,
-                                 [this](const QString& value, const QString& status, const QString& error) {
-                                   if (status.isNull())
-                                     pollFailed(error);
-                                   else
-                                     pollValueReturn(value, status, error);
-                                 }),
+  askedPoint_ = pointKey();
+  connector->getValue(whileAlive(this, [this](const QString& value, const QString& status,
+                                              const QString& error) { takeAnswer(value, status, error); }),
                       *definition, this);
+}
+
+size_t SarvikValue::pointKey() const {
+  return dataDefinition_ ? qHashMulti(0, dataDefinition_->navOrd(), dataDefinition_->data()) : 0;
+}
+
+void SarvikValue::takeAnswer(const QString& value, const QString& status, const QString& error) {
+  // The copies of a repeater or a symbol move to their own points while the first request may be under way.
+  if (askedPoint_ != pointKey()) {
+    pollInProgress_ = false;
+    return poll();
+  }
+  if (status.isNull()) return pollFailed(error);
+  pollValueReturn(value, status, error);
 }
 
 // The next tick asks again. Loading is over all the same: a point that is gone would load for good.

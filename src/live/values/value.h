@@ -128,6 +128,8 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   static const QString& everything();  // the usual range
   bool isDetached() const;
   void ask();
+  size_t pointKey() const;
+  void takeAnswer(const QString& value, const QString& status, const QString& error);
   void pollFailed(const QString& errorMessage);
 
   bool enabled_ = true;
@@ -146,6 +148,7 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   Word rollup_{QStringLiteral("")};
   SparseTexts texts_;
   Date lastPollTime_{std::numeric_limits<double>::quiet_NaN()};
+  size_t askedPoint_ = 0;  // the key of the point in the latest request
   double requestedAt_ = 0;
   double waitingSince_ = 0;  // the first request of those that are under way
 };
