@@ -13,22 +13,21 @@ QByteArray Alarm::markup() const {
          tag("description", description) + tag("notes", notes) + "</alarm>";
 }
 
-Alarms::Alarms(const QString& file, qint64 now) : start_(now) {
+Alarms::Alarms(const QString& file, const Building& building, qint64 now) : building_(building), start_(now) {
   QFile source(file);
   if (!source.open(QIODevice::ReadOnly)) qFatal("No alarms at %s", qPrintable(file));
   const auto root = Element::parse(source.readAll()).value_or(Element());
   for (const Element& element : root.children) {
-    const auto span = [&](const char* name) { return element.attribute(name).toLongLong() * 60'000; };
     const Alarm alarm{.id = element.attribute("id"),
-                      .time = now - span("minutesAgo"),
+                      .time = now - element.attribute("minutesAgo").toLongLong() * 60'000,
                       .alarmClass = element.attribute("class"),
                       .source = element.attribute("source"),
                       .priority = element.attribute("priority"),
                       .description = element.text,
                       .notes = "",
                       .isAcknowledged = element.attribute("acknowledged") == "true"};
-    if (span("everyMinutes") > 0)
-      recurring_.push_back({alarm, span("everyMinutes"), span("forMinutes")});
+    if (const QString id = element.attribute("watch"); !id.isEmpty())
+      watch(alarm, *building.find(element.attribute("below")), id);
     else
       raise(alarm);
   }
@@ -44,17 +43,32 @@ void Alarms::clear(const QString& id) {
   std::erase_if(alarms_, [&](const Alarm& alarm) { return alarm.id == id; });
 }
 
+void Alarms::watch(Alarm alarm, const Node& folder, const QString& id) {
+  for (const auto& node : folder.children) {
+    watch(alarm, *node, id);
+    if (node->id() != id) continue;
+    alarm.id = node->path;
+    alarm.source = folder.name;
+    watches_.push_back({alarm, node.get()});
+  }
+}
+
+bool Alarms::isOutOfOrder(const Node& point, qint64 time) const {
+  const QString status = building_.read(point, time).status;
+  const bool isStopped = point.point->kind == PointType::Kind::Flag && building_.number(point, time) == 0;
+  return isStopped || status == "alarm" || status == "fault";
+}
+
 void Alarms::advanceTo(qint64 now) {
-  for (Recurring& each : recurring_) {
-    const auto idOf = [&](qint64 turn) { return each.alarm.id + '-' + QString::number(turn); };
-    if (const qint64 turn = (now - start_) / each.period; turn > each.turn) {
-      clear(idOf(std::exchange(each.turn, turn)));
-      Alarm alarm = each.alarm;
-      alarm.id = idOf(turn);
-      alarm.time = start_ + turn * each.period;
+  const qint64 before = now - 60'000;
+  for (auto& [alarm, point, isRaised] : watches_) {
+    if (!isOutOfOrder(*point, now)) {
+      if (std::exchange(isRaised, false)) clear(alarm.id);
+    } else if (!isRaised && before >= start_ && isOutOfOrder(*point, before)) {
+      isRaised = true;
+      alarm.time = now;
       raise(alarm);
     }
-    if (now >= start_ + each.turn * each.period + each.duration) clear(idOf(each.turn));
   }
 }
 

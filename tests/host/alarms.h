@@ -1,5 +1,6 @@
 #pragma once
 
+#include "host/building.h"
 #include "host/markup.h"
 #include "host/times.h"
 
@@ -18,14 +19,15 @@ struct Alarm {
   QByteArray markup() const;
 };
 
-// The alarms that stand, newest first: those that the host was started with, and some that come and go.
+// The alarms that stand, newest first: those that the host was started with, and those of the points that
+// it watches, which come when a point has been out of order for a minute and go when it is in order again.
 class Alarms {
  public:
-  Alarms(const QString& file, qint64 now);
+  Alarms(const QString& file, const Building& building, qint64 now);
 
   void raise(Alarm alarm);
   void clear(const QString& id);
-  void advanceTo(qint64 now);  // raises and clears those that recur
+  void advanceTo(qint64 now);  // raises and clears those of the watched points
 
   // The filter's elements are "textSearch", "alarmClass", "timestampRange" and "ackState"; empty ones take
   // all.
@@ -34,16 +36,19 @@ class Alarms {
   std::vector<std::pair<QString, int>> classes() const;  // and how many of each are not acknowledged
 
  private:
-  struct Recurring {
+  struct Watch {
     Alarm alarm;
-    qint64 period;  // it first comes that long after the start
-    qint64 duration;
-    qint64 turn = 0;  // the latest in which it was raised
+    const Node* point;
+    bool isRaised = false;
   };
 
+  void watch(Alarm alarm, const Node& folder, const QString& id);
+  bool isOutOfOrder(const Node& point, qint64 time) const;
+
+  const Building& building_;
   qint64 start_;
   std::vector<Alarm> alarms_;
-  std::vector<Recurring> recurring_;
+  std::vector<Watch> watches_;
 };
 
 }  // namespace sarvik::host

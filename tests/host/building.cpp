@@ -3,13 +3,13 @@
 #include <QFile>
 #include <QLocale>
 #include <cmath>
-#include <numbers>
 
 namespace sarvik::host {
 
 namespace {
 
-constexpr qint64 countersBegan = 1'577'836'800'000;  // 2020-01-01
+constexpr qint64 countersBegan = 1'672'531'200'000;  // 2023-01-01
+constexpr double settlingTime = 3 * 60'000;
 
 double numberOf(const Element& element, const QString& name, double otherwise = 0) {
   const QString text = element.attribute(name);
@@ -23,10 +23,9 @@ PointType::Kind kindOf(const QString& name) {
   return PointType::Kind::Text;
 }
 
-// How far a point is through a period of so many minutes, from 0 to 1.
-double positionOf(const Node& point, qint64 time, double minutes) {
-  const double periods = double(time) / (minutes * 60'000) + point.phase;
-  return periods - std::floor(periods);
+bool isFaulty(const Node& point, qint64 time) {
+  const double periods = double(time) / 7'200'000 + point.seed;
+  return periods - std::floor(periods) < point.point->faulty;
 }
 
 }  // namespace
@@ -41,16 +40,9 @@ PointType::PointType(const Element& element)
       hasHistory(element.attribute("history") == "true"),
       isSettable(element.attribute("settable") == "true"),
       cacheSeconds(int(numberOf(element, "cache"))),
-      mean(numberOf(element, "mean")),
-      swing(numberOf(element, "swing")),
-      minutes(numberOf(element, "minutes")),
-      perHour(numberOf(element, "perHour")),
-      share(numberOf(element, "share")),
-      rhythm(rhythmNamed(element.attribute("rhythm"))),
-      season(numberOf(element, "season")),
-      spread(numberOf(element, "spread")),
+      law(lawNamed(element.attribute("law"))),
+      value(numberOf(element, "value")),
       high(numberOf(element, "high", std::numeric_limits<double>::infinity())),
-      needs(element.attribute("needs")),
       faulty(numberOf(element, "faulty")) {
   for (const QString& state : statesText.split(',', Qt::SkipEmptyParts)) {
     const auto colon = state.indexOf(':');
@@ -102,7 +94,7 @@ Node& Building::add(Node& parent, const Element& element, const Places& places) 
   node.dashboard = element.attribute("dashboard");
   node.graphic = element.attribute("graphic");
   node.parent = &parent;
-  node.phase = qChecksum(node.path.toUtf8()) / 65536.0;
+  node.seed = quint16(qChecksum(node.path.toUtf8()) * 40503u) / 65536.0;
   nodes_.insert(node.path, &node);
   if (element.name == "node") return node;
   auto& type = types_[&element];
@@ -124,41 +116,36 @@ const Building::Command* Building::commandOf(const Node& point, qint64 time) con
   return found != commands_.constEnd() && found->since <= time && time < found->until ? &*found : nullptr;
 }
 
-bool Building::isStopped(const Node& point, qint64 time) const {
-  if (point.point->needs.isEmpty()) return false;
-  const Node* flag = nodes_.value(point.parent->path + "/" + point.point->needs);
-  return flag && flag->point && number(*flag, time) == 0;
-}
-
 double Building::number(const Node& point, qint64 time) const {
   if (const Command* command = commandOf(point, time)) return command->number;
-  if (isStopped(point, time)) return 0;
   const PointType& type = *point.point;
-  const double size = 1 + type.spread * (2 * point.parent->phase - 1);
-  if (type.rhythm) {
-    const Pulse pulse = type.rhythm(time, point.phase);
-    return size * (type.mean + type.swing * pulse.daily + type.season * pulse.seasonal);
+  return type.law ? type.law({*this, point, time}) : type.value;
+}
+
+double Building::effect(const Node& point, qint64 time) const {
+  const Command* command = commandOf(point, time);
+  if (!command || point.point->kind != PointType::Kind::Number) return number(point, time);
+  return std::lerp(command->effectBefore, command->number,
+                   ramp(double(time - command->since), 0, settlingTime));
+}
+
+double Building::counted(const Node& meter, Law perHour, qint64 time) const {
+  constexpr qint64 step = 3'600'000;
+  const qint64 age = std::max<qint64>(time - countersBegan, 0);
+  const auto hours = size_t(age / step);
+  std::vector<double>& counts = counts_[&meter];
+  if (counts.empty()) counts.push_back(0);
+  while (counts.size() < hours + 2) {
+    const qint64 middle = countersBegan + qint64(counts.size()) * step - step / 2;
+    counts.push_back(counts.back() + perHour({*this, meter, middle}));
   }
-  const double position = type.minutes > 0 ? positionOf(point, time, type.minutes) : 0;
-  switch (type.kind) {
-    case PointType::Kind::Number:
-      return size * (type.mean + type.swing * std::sin(2 * std::numbers::pi * position) +
-                     type.perHour * double(time - countersBegan) / 3'600'000);
-    case PointType::Kind::Flag:
-      return position < type.share;
-    case PointType::Kind::Choice:
-      return type.minutes > 0 ? std::floor(position * double(type.states.size())) : type.mean;
-    case PointType::Kind::Text:
-      break;
-  }
-  return 0;
+  return std::lerp(counts[hours], counts[hours + 1], double(age % step) / step);
 }
 
 Reading Building::read(const Node& point, qint64 time) const {
   const PointType& type = *point.point;
   const Command* command = commandOf(point, time);
-  const bool isFaulty = positionOf(point, time, 120) < type.faulty;
-  QString status = command ? command->status : isFaulty ? "fault" : "ok";
+  QString status = command ? command->status : isFaulty(point, time) ? "fault" : "ok";
   if (type.kind == PointType::Kind::Text) {
     const QString text = command ? command->text : type.text;
     return {text, text, status};
@@ -168,7 +155,8 @@ Reading Building::read(const Node& point, qint64 time) const {
     return {type.valueText(value), type.states[size_t(value)].name, status};
   if (status == "ok" && value > type.high) status = "alarm";
   static const QLocale grouping(QLocale::English);
-  return {type.valueText(value), grouping.toString(value, 'f', type.precision) + " " + type.unit, status};
+  return {type.valueText(value), (grouping.toString(value, 'f', type.precision) + " " + type.unit).trimmed(),
+          status};
 }
 
 QStringList Building::actions(const Node& node) {
@@ -195,6 +183,7 @@ bool Building::set(const Node& point, const QString& value, qint64 time, const Q
     bool isNumber = false;
     command.number = value.toDouble(&isNumber);
     if (!isNumber || !std::isfinite(command.number)) return false;
+    command.effectBefore = effect(point, time);
   } else if (type.kind != PointType::Kind::Text) {
     const QString number = value == "true" ? "1" : value == "false" ? "0" : value;
     const auto state = std::ranges::find_if(type.states, [&](const PointType::State& state) {

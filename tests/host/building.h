@@ -6,12 +6,13 @@
 #include <memory>
 #include <vector>
 
+#include "host/laws.h"
 #include "host/markup.h"
-#include "host/rhythms.h"
 
 namespace sarvik::host {
 
-// What a point measures or does. Its value is a function of time alone, so that tests can know it.
+// What a point measures or does. Its value follows from the time and from commands alone, so that tests can
+// know it and its history agrees with it.
 struct PointType {
   enum class Kind : uint8_t { Number, Flag, Choice, Text };
   struct State {
@@ -33,17 +34,9 @@ struct PointType {
   bool isSettable;
   int cacheSeconds;  // how long clients may keep a value
 
-  double mean;     // a number swings about it
-  double swing;    // by so much
-  double minutes;  // in such a time; a flag and a choice run through their states in it
-  double perHour;  // what a counter gains
-  double share;    // of the time that a flag is on
-  Rhythm rhythm;   // of a number, in place of the plain swing
-  double season;   // what a number with a rhythm gains in summer and loses in winter
-  double spread;   // the share by which a number differs in size from folder to folder
-  double high;     // a number above it is an alarm
-
-  QString needs;  // id of a flag in the same folder: a number is 0 while that is off
+  Law law;        // none for a point that stands still
+  double value;   // at which it then stands; of a flag or a choice, the position of its state
+  double high;    // a number above it is an alarm
   double faulty;  // the share of every two hours that it is in fault
 };
 
@@ -56,7 +49,7 @@ struct Node {
   Node* parent = nullptr;
   std::vector<std::unique_ptr<Node>> children;
   std::shared_ptr<const PointType> point;  // none for a folder
-  double phase = 0;                        // where in its period it stands at time 0
+  double seed = 0;                         // from 0 to 1: tells it from its like
 
   QString id() const { return path.mid(path.lastIndexOf('/') + 1); }
 };
@@ -78,6 +71,10 @@ class Building {
 
   Reading read(const Node& point, qint64 time) const;
   double number(const Node& point, qint64 time) const;  // of a choice: the position of its state
+  // The same as other points feel it: a commanded number takes some minutes to have its whole effect.
+  double effect(const Node& point, qint64 time) const;
+  // What a meter shows that has counted so much an hour since it was installed.
+  double counted(const Node& meter, Law perHour, qint64 time) const;
 
   static QStringList actions(const Node& node);
   // "Set" changes the value for good, "Override" for a while (0: until "Auto"). False when that can't be.
@@ -93,18 +90,19 @@ class Building {
     qint64 since;
     qint64 until;
     double number = 0;
+    double effectBefore = 0;
   };
   using Places = std::vector<std::pair<QString, QString>>;  // "{floor}" and what stands for it
 
   void build(Node& parent, const Element& element, const Places& places);
   Node& add(Node& parent, const Element& element, const Places& places);
-  bool isStopped(const Node& point, qint64 time) const;
   const Command* commandOf(const Node& point, qint64 time) const;
 
   std::unique_ptr<Node> root_;
   QHash<QString, const Node*> nodes_;
   QHash<const Element*, std::shared_ptr<const PointType>> types_;  // while it is built
   QHash<const Node*, Command> commands_;
+  mutable QHash<const Node*, std::vector<double>> counts_;  // of meters, at each full hour
 };
 
 }  // namespace sarvik::host

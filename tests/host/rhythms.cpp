@@ -8,60 +8,68 @@ namespace sarvik::host {
 
 namespace {
 
+constexpr double minutesOfDay = 1440;
+
 double localDays(qint64 time) {
   static const int offset = QDateTime::currentDateTime().offsetFromUtc();
   return (double(time) / 1000 + offset) / 86'400;
-}
-
-double wave(double turns) {
-  return std::cos(2 * std::numbers::pi * turns);
-}
-
-// From 0 before `from` to 1 after `to`.
-double ramp(double at, double from, double to) {
-  const double share = std::clamp((at - from) / (to - from), 0.0, 1.0);
-  return share * share * (3 - 2 * share);
-}
-
-// Wanders between -1 and 1, to a new place each step.
-double drift(double steps, double seed) {
-  const auto placeAt = [seed](double step) {
-    const double scattered = std::sin(step * 12.9898 + seed * 78.233) * 43758.5453;
-    return 2 * (scattered - std::floor(scattered)) - 1;
-  };
-  const double step = std::floor(steps);
-  return std::lerp(placeAt(step), placeAt(step + 1), ramp(steps, step, step + 1));
 }
 
 double dayOfYear(double days) {
   return std::fmod(days, 365.2425);
 }
 
-Pulse weather(qint64 time, double) {
-  const double days = localDays(time);
-  return {wave(days - 15.0 / 24) + 0.1 * drift(days * 24, 0.1),
-          wave((dayOfYear(days) - 203) / 365.2425) + 0.3 * drift(days / 4, 0.2) + 0.12 * drift(days, 0.3)};
+double wave(double turns) {
+  return std::cos(2 * std::numbers::pi * turns);
 }
 
-Pulse office(qint64 time, double phase) {
-  const double days = localDays(time), today = std::floor(days);
-  const double hour = 24 * (days - today) + phase - 0.5;
-  const bool isWeekend = std::fmod(today + 3, 7) >= 5;  // 1970 began on a Thursday
-  const bool isHoliday = dayOfYear(today) > 357 || dayOfYear(today) < 1;
-  const double attendance = isWeekend ? 0.14 : isHoliday ? 0.35 : 0.94 + 0.06 * drift(today, phase);
-  const double lunch = 0.07 * (ramp(hour, 11.5, 12.3) - ramp(hour, 12.9, 13.8));
-  const double busy = attendance * (ramp(hour, 5.5, 9) - ramp(hour, 16.5, 20.5) - lunch);
-  const double warmth = weather(time, 0).seasonal;
-  const double conditioning = warmth > 0 ? warmth : -0.3 * warmth;
-  return {2 * busy - 1 + 0.06 * drift(days * 72, phase) + 0.02 * drift(days * 17'280, phase),
-          conditioning * (0.5 + busy)};
+// From 0 to 1, without a pattern.
+double scattered(double step, double seed) {
+  quint64 bits = quint64(qint64(step)) * 0x9E3779B97F4A7C15 + quint64(seed * 1e9);
+  for (int round = 0; round < 2; ++round) bits = (bits ^ bits >> 31) * 0xBF58476D1CE4E5B9;
+  return double(bits >> 40) / (1 << 24);
 }
 
 }  // namespace
 
-Rhythm rhythmNamed(const QString& name) {
-  if (name == "weather") return weather;
-  return name == "office" ? office : nullptr;
+double ramp(double at, double from, double to) {
+  if (at <= from) return 0;
+  if (at >= to) return 1;
+  const double share = (at - from) / (to - from);
+  return share * share * (3 - 2 * share);
+}
+
+Rhythms::Rhythms(qint64 time)
+    : days(localDays(time)),
+      hour(24 * (days - std::floor(days))),
+      summer(wave((dayOfYear(days) - 203) / 365.2425) + 0.3 * drift(4 * minutesOfDay, 0.2) +
+             0.12 * drift(minutesOfDay, 0.3)) {}
+
+double Rhythms::outdoors() const {
+  return 12 + 9 * summer + (3.5 + summer) * wave((hour - 15) / 24) + 0.35 * drift(60, 0.1);
+}
+
+double Rhythms::busy(double seed) const {
+  const double today = std::floor(days), at = hour + seed - 0.5;
+  const bool isWeekend = std::fmod(today + 3, 7) >= 5;  // 1970 began on a Thursday
+  const bool isHoliday = dayOfYear(today) > 357 || dayOfYear(today) < 1;
+  const double attendance = isWeekend ? 0.14 : isHoliday ? 0.35 : 0.88 + 0.12 * luck(seed);
+  const double lunch = 0.07 * (ramp(at, 11.5, 12.3) - ramp(at, 12.9, 13.8));
+  return attendance * (ramp(at, 5.5, 9) - ramp(at, 16.5, 20.5) - lunch);
+}
+
+double Rhythms::sun() const {
+  return (ramp(hour, 9, 14) - ramp(hour, 15, 21)) * (0.7 + 0.2 * summer) * (0.5 + 0.5 * luck(0.4));
+}
+
+double Rhythms::drift(double minutes, double seed) const {
+  const double steps = days * minutesOfDay / minutes, step = std::floor(steps);
+  const double from = scattered(step, seed), to = scattered(step + 1, seed);
+  return 2 * (from + (to - from) * ramp(steps, step, step + 1)) - 1;
+}
+
+double Rhythms::luck(double seed) const {
+  return scattered(std::floor(days), seed);
 }
 
 }  // namespace sarvik::host

@@ -70,7 +70,7 @@ TEST(Scripts, ABatchIsAnsweredByPosition) {
   EXPECT_TRUE(reply.children[3].children.empty()) << "a sensor can't be set";
   EXPECT_EQ(reply.children[4].value("formatted"), "Night purge");
   EXPECT_EQ(reply.children[4].value("value"), "2");
-  EXPECT_EQ(reply.children[5].children.size(), 50u);
+  EXPECT_EQ(reply.children[5].children.size(), 52u) << "its rooms, and two points of its own";
   EXPECT_EQ(host.methods("Invoke"), 2);
   EXPECT_EQ(host.requests("/modules/orvalt/web/data.php"), 1);
 }

@@ -6,7 +6,7 @@ Site::Site(const QString& folder)
     : building(folder + "/building.xml"),
       users(folder + "/users.xml"),
       files(folder + "/files"),
-      alarms(folder + "/alarms.xml", now()),
+      alarms(folder + "/alarms.xml", building, now()),
       schedules(folder + "/schedules.xml") {
   // Everyone begins with the same dashboards.
   const auto navigation = files.read("kvml/demo.nav").value_or("");

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <QDateTime>
+
 #include "host/archive.h"
 #include "host/client.h"
 #include "host/markup.h"
@@ -23,6 +25,37 @@ class Station : public testing::Test {
   TestHost host;
   Client client;
 };
+
+TEST_F(Station, HasAnAlarmWhileAPointIsOutOfOrder) {
+  qint64 time = QDateTime::currentMSecsSinceEpoch();
+  host.setTime(time);
+  const auto alarmsLater = [&](int seconds) {
+    host.setTime(time += seconds * 1000);
+    const Element answer = ask("<Method name=\"getAlarms\"><textSearch>Fans stopped</textSearch></Method>");
+    return answer.children.at(0).children.size();
+  };
+  host.setValue("/AHU1/SupplyFan", "Off");
+  EXPECT_EQ(alarmsLater(30), 0u);
+  EXPECT_EQ(alarmsLater(40), 1u);
+  EXPECT_EQ(alarmsLater(600), 1u);
+  host.setValue("/AHU1/SupplyFan", "On");
+  EXPECT_EQ(alarmsLater(1), 0u);
+}
+
+TEST_F(Station, CountsTheEnergyOfThePowerInItsHistory) {
+  const auto energyAt = [&](const QDateTime& time) {
+    host.setTime(time.toMSecsSinceEpoch());
+    return host.value("/Meters/Main$20Supply/Energy").toDouble();
+  };
+  const double before = energyAt(QDate(2025, 6, 11).startOfDay());
+  const double counted = energyAt(QDate(2025, 6, 12).startOfDay()) - before;
+  ask("<Method name=\"getTrend\"><nodeId>slot:/Meters/Main$20Supply</nodeId>"
+      "<data>slot:/Meters/Main$20Supply/Power</data><timeRange>yesterday</timeRange>"
+      "<interval>oneDay</interval></Method>");
+  const Element history = ask("");
+  EXPECT_NEAR(24 * history.children.at(0).child("t")->children.at(0).children.at(1).text.toDouble(), counted,
+              counted / 100);
+}
 
 TEST_F(Station, AnswersABatchAndGivesHistoriesWithTheNextRequest) {
   const QByteArray point =

@@ -184,8 +184,8 @@ TEST_F(ViewerTest, BeginsWhereItEndedAndKeepsNoReadablePassword) {
   EXPECT_TRUE(showsDashboard("overview")) << "his default";
   EXPECT_FALSE(isViewerMode());
   press(KeyCode::Escape);
-  tapText("Energy");
-  tapText("Energy meters");
+  tapText("Daily work");
+  tapText("Meters");
   EXPECT_TRUE(showsDashboard("meters"));
 
   start();

@@ -149,12 +149,11 @@ TEST_F(NodeQuery, FillsTheSampleDashboards) {
 
   open("file:!kvml/energy.kvml");
   wait(10'000);
-  EXPECT_GT(find<Series>("year.series.0").itemCount(), 45);
+  EXPECT_EQ(find<Series>("year.series.0").itemCount(), 12);
   EXPECT_TRUE(read("power.text").toText().endsWith("kW"));
-  const int weeks = find<Series>("year.series.0").itemCount();
   drag({400, 300}, {600, 302});
   wait(3000);
-  EXPECT_LT(find<Series>("year.series.0").itemCount(), weeks / 2) << "its subtitle says that it zooms";
+  EXPECT_LT(find<Series>("year.series.0").itemCount(), 6) << "its subtitle says that it zooms";
 }
 
 }  // namespace

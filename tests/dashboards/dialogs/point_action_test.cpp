@@ -59,6 +59,7 @@ TEST_F(PointActions, ASetPointIsWrittenByFingerAndComesBack) {
     pick(*popUp<SarvikDataActionDlg>().parameter().choices(), state);
     invoke();
     EXPECT_TRUE(reads(tile + "Reading", state));
+    frame();  // the mode follows the fan, and its text must not shrink under the finger
   }
 }
 

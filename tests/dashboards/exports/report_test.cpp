@@ -93,7 +93,7 @@ TEST_F(Reports, TheEnergySampleIsTextAndShapesAndLooksTheSameAfterwards) {
   host.setTime(qint64(wallTime()));
   open("file:!kvml/energy.kvml");
   wait(5000);
-  const auto charts = [&] { return picture().copy(0, 110, 1280, 690); };
+  const auto charts = [&] { return picture().copy(0, 190, 1280, 610); };
   const QImage before = charts();
   tap("asReport");
   answer("OK");

@@ -95,7 +95,7 @@ TEST_F(Workbooks, HistoriesCurrentValuesAndSingleValuesHaveTheirSheets) {
 TEST_F(Workbooks, TheSamplesAreExported) {
   open("file:!kvml/energy.kvml");
   EXPECT_EQ(namesOf(exportByFinger("asWorkbook")),
-            QStringList({"Weekly power (Historic)", "Last 14 days (Historic)", "Misc.."}));
+            QStringList({"Monthly power (Historic)", "Two weeks (Historic)", "Shares (Realtime)", "Misc.."}));
 
   show(QString(host.file("kvml/points.kvml"))
            .replace(

@@ -113,7 +113,7 @@ TEST_F(AlarmConsole, FoldsIntoATickerThatRunsAHundredPixelsASecond) {
   wait((ticker.width() + ticker.list()->width()) * 10);
   EXPECT_NEAR(ticker.list()->x(), before, 6) << "one round later";
   push(ticker);
-  EXPECT_EQ(read("alarms.height").toNumber(), 552);
+  EXPECT_EQ(read("alarms.height").toNumber(), 476);
 }
 
 TEST_F(AlarmConsole, TheRangePickerReadsBackWhatItUnderstands) {

@@ -1,28 +1,95 @@
+#include <QPainter>
+#include <QScopedValueRollback>
+
 #include "core/xml.h"
 #include "dashboard/documents/deferred_creation.h"
+#include "dashboard/walks/object_walk.h"
 #include "dashboard/walks/tree_walk.h"
 #include "dashboards/dashboard_test.h"
+#include "dashboards/dialogs/dialog_test.h"
 #include "kvml/internal_document.h"
 #include "kvml/markup/unknown_component_renderer.h"
 #include "live/values/poll_scheduler.h"
+#include "live/values/value_series.h"
+#include "media/component/media_placeholder.h"
+#include "media/video/kv_video.h"
+#include "viewer/shell/orvalt_viewer_mobile.h"
 
 namespace sarvik {
 namespace {
 
 using Samples = DashboardTest;
 
-TEST_F(Samples, OfTheNavigationFileOpenWithAllTheirPages) {
+constexpr qint64 noon = 1'784'116'800'000;  // of a Wednesday in July
+
+struct HostType {
+  explicit HostType(const char* name) : type(OrvaltViewerMobile::defaultApi, name) {}
+  QScopedValueRollback<QString> type;
+};
+
+// Parameter: the type of the host, and the end of the names of those dashboards that need another.
+class NavigationFile : public testing::WithParamInterface<std::pair<const char*, const char*>>,
+                       HostType,
+                       public DashboardTest {
+ protected:
+  NavigationFile() : HostType(GetParam().first) { host.setTime(noon); }
+
+  // What stands for something that cannot be shown, and what has not had its value.
+  QStringList gaps() {
+    QStringList found;
+    const auto look = [&](Object& object, const ObjectWalk::Way&) {
+      const auto* part = dynamic_cast<StageContainer*>(&object);
+      if (dynamic_cast<UnknownComponentRenderer*>(&object) || dynamic_cast<MediaPlaceholder*>(&object) ||
+          (part && !part->renderError().isNull()))
+        found += "placeholder " + object.describe();
+      if (const auto* value = dynamic_cast<SarvikValue*>(&object); value && !hasArrived(*value))
+        found += "nothing from " + value->path();
+      return true;
+    };
+    walkObjects(&stage(), {.enter = look, .insideOnly = true, .renderers = true});
+    return found;
+  }
+
+  static bool hasArrived(const SarvikValue& value) {
+    if (!value.dataDefinition() || !value.isBoundToData()) return true;
+    const auto* history = dynamic_cast<const SarvikValueSeries*>(&value);
+    return history ? history->series()->length() > 0 : value.liveValue() && !value.hasStatus("stale");
+  }
+
+  // Always at the same moment after the reading, so that what moves stands at the same place.
+  QImage pictureOf(const QString& markup) {
+    EXPECT_EQ(clear(), QStringList());
+    clock.setWallTime(noon);
+    show(markup);
+    wait(2000);
+    waitUntil([this] { return gaps().isEmpty(); });
+    wait(2000);
+    QImage shown = picture();
+    for (const auto& video : traverseAllChildren<KvVideo>(&stage()))  // plays by the real clock
+      QPainter(&shown).fillRect(video->toStage().mapRect(QRectF({}, video->ownSize())).adjusted(-1, -1, 1, 1),
+                                Qt::black);
+    return shown;
+  }
+};
+
+TEST_P(NavigationFile, EveryDashboardIsWholeAndLiveAndReadAgainToTheSamePicture) {
   const Ref<Xml> navigation = Xml::parse(host.file("kvml/demo.nav"));
   int opened = 0;
   for (const Xml* node : navigation->descendants("node")) {
     const QString ord = node->attribute("ord");
-    if (ord.isEmpty()) continue;
+    if (ord.isEmpty() || node->attribute("name").endsWith(GetParam().second)) continue;
     SCOPED_TRACE(qPrintable(ord));
-    EXPECT_NO_THROW(open(ord));
+    clock.setWallTime(noon);
+    open(ord);
     createAllChildrenSync(stage());
-    wait(500);
+    wait(1000);
     EXPECT_GT(stage().numChildren(), 0);
-    EXPECT_TRUE(traverseAllChildren<UnknownComponentRenderer>(&stage()).empty());
+    waitUntil([&] { return gaps().isEmpty(); });
+    EXPECT_EQ(gaps(), QStringList());
+
+    const QImage stored = pictureOf(QString::fromUtf8(host.file(ord.section(u'!', 1))));
+    const QImage again = pictureOf(save());
+    EXPECT_TRUE(again == stored);
     EXPECT_EQ(clear(), QStringList());
     EXPECT_EQ(std::exchange(errors, {}), QStringList());
     ++opened;
@@ -30,9 +97,14 @@ TEST_F(Samples, OfTheNavigationFileOpenWithAllTheirPages) {
   EXPECT_GT(opened, 0);
 }
 
+INSTANTIATE_TEST_SUITE_P(On, NavigationFile,
+                         testing::Values(std::pair("cobbrel", "(stations only)"),
+                                         std::pair("razorud", "(not on a station)")),
+                         [](const auto& info) { return info.param.first; });
+
 // Names stay for good, so each opening would leave some behind.
 TEST_F(Samples, MakeNoNamesOfTheIdsOfTheirCopies) {
-  open("file:!kvml/overview.kvml");
+  open("file:!kvml/more.kvml");
   QStringList ids;
   for (const auto& entry : stage().runtime()->internalDocument().entries())
     if (entry.id.startsWith("___generated_id")) ids += entry.id;
@@ -42,9 +114,9 @@ TEST_F(Samples, MakeNoNamesOfTheIdsOfTheirCopies) {
 }
 
 TEST_F(Samples, TheOverviewSaysWhatIsWrong) {
-  for (const char* point :
-       {"/AHU1/MixedTemp", "/AHU1/FilterPressure", "/AHU1/ReturnTemp", "/Chillers/Chiller1/Power"})
+  for (const char* point : {"/AHU1/MixedTemp", "/AHU1/FilterPressure", "/Chillers/Chiller1/Power"})
     host.setValue(point, "22");
+  host.setValue("/Floors/Floor07/TooWarm", "0");
   open("file:!kvml/overview.kvml");
   const std::tuple<const char*, const char*, const char*> steps[] = {
       {"/Meters/Main$20Supply/Power", "900", "All is well"},
@@ -71,6 +143,23 @@ TEST_F(Samples, LeadFromTheOverviewOverTheFloorPlanToARoomAndBack) {
   EXPECT_EQ(read("heading.text").toText() + ": " + read("temperature.text").toText(), "Room 0750: 24.5 °C");
   follow(centerOf(find("back")));
   EXPECT_EQ(picture().pixel(lastRoom.toPoint()) & 0xFFFFFF, 0xE5534Bu) << "too warm";
+}
+
+using SampleDialogs = DialogTest;
+
+TEST_F(SampleDialogs, TheMenuLeadsToAChillerWhoseWaterFollowsItsSetPoint) {
+  host.setTime(noon);
+  open("file:!kvml/overview.kvml");
+  tap(find("menu").localToGlobal({190, 26}));
+  wait(3000);
+  tap("setpoint2Card");
+  pick("Set");
+  wait(200);
+  type("9\n");
+  wait(1000);
+  host.setTime(noon + 600'000);
+  EXPECT_NEAR(host.value("/Chillers/Chiller2/LeavingTemp").toDouble(), 9, 0.3);
+  EXPECT_NEAR(host.value("/Chillers/Chiller1/LeavingTemp").toDouble(), 6.5, 0.3);
 }
 
 TEST_F(Samples, TheFansOfTheAirHandlerTurnOnlyWhileTheyAreOn) {

@@ -31,7 +31,7 @@ TEST_F(QuerySamples, ANewPriceIsSavedAndChangesTheCostOfItsHours) {
 TEST_F(QuerySamples, JobsAreAddedChangedAndRemovedByFinger) {
   open("file:!kvml/jobs.kvml");
   wait(1000);
-  tap(QPointF{1010, 64});
+  tap(QPointF{1150, 750});
   wait(2000);
   EXPECT_EQ(read("jobs.value.0.rows.length").toInt(), 8) << "Remove, while no job is chosen";
   tap("add");

@@ -248,6 +248,11 @@ TEST_F(Schedules, TheEditorKeepsToItsRules) {
 
 TEST_F(Schedules, ArePagedByFingerOnAPhone) {
   resize({400, 800});
+  host.setFile("kvml/schedules.kvml", storedDashboard(R"(
+      <components:SarvikComponentContainer left="16" right="16" top="84" bottom="16">
+        <components:KvCalendar id="calendar" width="100%" height="100%"/>
+      </components:SarvikComponentContainer>)")
+                                          .toUtf8());
   openOnWednesday();
   EXPECT_EQ(view().dayGrid().renderers().size(), 5u);
   tap(centerOf(row(Setpoint)));
