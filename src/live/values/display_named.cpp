@@ -1,7 +1,5 @@
 #include "live/values/display_named.h"
 
-#include <QRegularExpression>
-
 #include "core/class_info.h"
 
 namespace sarvik {
@@ -21,17 +19,20 @@ QString resolveDisplayToken(const QString& token, const QString& name, const Obj
 
 QString replaceDisplayTokens(const QString& text,
                              const std::function<QString(const QString&, const QString&)>& replace) {
-  static const QRegularExpression tokens(QStringLiteral("%([^\\n\\r\\x{2028}\\x{2029}]+?)%"));
+  static const QString lineEnds = QStringLiteral("\n\r\u2028\u2029");
   static int depth = 0;
   if (!text.contains(u'%') || depth == 4) return text;  // a name that is made of itself
   ++depth;
   QString result;
   qsizetype end = 0;
-  for (auto match = tokens.globalMatch(text); match.hasNext();) {
-    const QRegularExpressionMatch token = match.next();
-    result += QStringView(text).mid(end, token.capturedStart() - end);
-    result += replace(token.captured(), token.captured(1));
-    end = token.capturedEnd();
+  for (qsizetype open = text.indexOf(u'%'); open >= 0; open = text.indexOf(u'%', std::max(open + 1, end))) {
+    const qsizetype close = text.indexOf(u'%', open + 2);
+    if (close < 0) break;
+    const QString name = text.mid(open + 1, close - open - 1);
+    if (std::ranges::find_first_of(name, lineEnds) != name.end()) continue;
+    result += QStringView(text).mid(end, open - end);
+    result += replace(text.mid(open, close - open + 1), name);
+    end = close + 1;
   }
   --depth;
   return result += QStringView(text).mid(end);

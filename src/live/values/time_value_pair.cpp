@@ -22,7 +22,7 @@ KV_REGISTER(SarvikTimeValuePair, Object, "com.tolvane.sarvik.datatypes")
     .property("row", &SarvikTimeValuePair::row, &SarvikTimeValuePair::setRow)
     .transient();
 
-SampleOwner::SampleOwner(SarvikValueSeries* series) : series_(series) {}
+SampleOwner::SampleOwner(SarvikValueSeries* series, double serverAhead) : series_(series), serverAhead_(serverAhead) {}
 
 SarvikValueSeries* SampleOwner::series() const {
   return static_cast<SarvikValueSeries*>(series_.get());
@@ -31,44 +31,62 @@ SarvikValueSeries* SampleOwner::series() const {
 SarvikTimeValuePair::SarvikTimeValuePair(Date serverTime, Date localTime, const Value& value,
                                          SarvikValueSeries* series, const Value& xvalue, const Value& rvalue,
                                          const QString& row)
-    : serverTime_(serverTime), localTime_(localTime) {
+    : localTime_(localTime) {
+  place(series, serverTime);
   setValue(value);
-  setSarvikValueSeries(series);
   if (!xvalue.isUndefined()) setXvalue(xvalue);
   if (!rvalue.isUndefined()) setRvalue(rvalue);
   if (!row.isNull()) setRow(row);
 }
 
+Date SarvikTimeValuePair::serverTimeStamp() const {
+  if (rest()) return rest()->serverTime;
+  return owner_ ? Date{localTime_.time + owner_->serverAhead()} : localTime_;
+}
+
+void SarvikTimeValuePair::setLocalTimeStamp(Date time) {
+  const Date serverTime = serverTimeStamp();
+  localTime_ = time;
+  setServerTimeStamp(serverTime);
+}
+
 Date SarvikTimeValuePair::timestamp() const {
   const SarvikValueSeries* series = sarvikValueSeries();
-  return series && series->useServerTime() ? serverTime_ : localTime_;
+  return series && series->useServerTime() ? serverTimeStamp() : localTime_;
 }
 
-void SarvikTimeValuePair::setSarvikValueSeries(SarvikValueSeries* series) {
-  owner_ = series ? series->sampleOwner() : nullptr;
+void SarvikTimeValuePair::place(SarvikValueSeries* series, Date serverTime) {
+  const double ahead = same(serverTime.time, localTime_.time) ? 0 : serverTime.time - localTime_.time;
+  if (!rest() && (ahead == 0 || (series && localTime_.time + ahead == serverTime.time))) {
+    owner_ = series ? series->sampleOwner(ahead) : nullptr;
+    return;
+  }
+  ensureRest().serverTime = serverTime;
+  owner_->series_ = series;
 }
 
-SarvikTimeValuePair::Rest& SarvikTimeValuePair::rest() {
-  if (!rest_) rest_ = std::make_unique<Rest>(Rest{number_, {}, {}, {}});
-  return *rest_;
+SarvikTimeValuePair::Rest& SarvikTimeValuePair::ensureRest() {
+  if (rest()) return *rest();
+  const auto made = make<Rest>(sarvikValueSeries(), 0);
+  made->isRest_ = true;
+  made->serverTime = serverTimeStamp();
+  made->value = number_;
+  owner_ = made;
+  return *rest();
 }
 
 void SarvikTimeValuePair::setValue(const Value& value) {
   const Value old = this->value();
   if (same(old, value)) return;
-  const bool isRow =
-      rest_ && !(rest_->xvalue.isUndefined() && rest_->rvalue.isUndefined() && rest_->row.isNull());
-  if (value.isNumber() && !isRow) {
+  if (value.isNumber() && !rest())
     number_ = value.toNumber();
-    rest_.reset();
-  } else {
-    rest().value = value;
-  }
+  else
+    ensureRest().value = value;
   announce("value"_n, old, value);
 }
 
 void SarvikTimeValuePair::changeRest(Name member, Value Rest::*field, const Value& value) {
-  const Value old = std::exchange(rest().*field, value);
+  const Value old = std::exchange(ensureRest().*field, value);
   if (!same(old, value)) announce(member, old, value);
 }
 
@@ -81,7 +99,7 @@ void SarvikTimeValuePair::setRvalue(const Value& value) {
 }
 
 void SarvikTimeValuePair::setRow(const QString& key) {
-  rest().row = key;
+  ensureRest().row = key;
 }
 
 }  // namespace sarvik

@@ -73,8 +73,9 @@ QString SarvikValueSeries::valueToString(const QString& key) {
 SarvikValueSeries::SarvikValueSeries() : series_(make<SeriesCollection>(this)) {}
 SarvikValueSeries::~SarvikValueSeries() = default;
 
-SampleOwner* SarvikValueSeries::sampleOwner() {
-  if (!sampleOwner_) sampleOwner_ = make<SampleOwner>(this);
+SampleOwner* SarvikValueSeries::sampleOwner(double serverAhead) {
+  if (!sampleOwner_ || sampleOwner_->serverAhead() != serverAhead)
+    sampleOwner_ = make<SampleOwner>(this, serverAhead);
   return sampleOwner_;
 }
 

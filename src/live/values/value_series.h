@@ -50,7 +50,7 @@ class SarvikValueSeries : public SarvikValue {
   static double valueToInterval(const QString& key);  // 0 for an unknown key
   static QString valueToString(const QString& key);
 
-  SampleOwner* sampleOwner();
+  SampleOwner* sampleOwner(double serverAhead);
 
  protected:
   void reload() override { reloadSeries(); }
