@@ -1,3 +1,4 @@
+#include <numeric>
 #include "charts/tables/table_query.h"
 #include "dashboard/section.h"
 #include "measure.h"
@@ -28,6 +29,7 @@ class ColumnRig : public Rig {
   }
 
   CartesianChart& chart() const { return find<CartesianChart>("chart"); }
+  Ref<ChartItem> lastItem() const { return chart().allSeries().at(0)->itemAt(categoryCount - 1); }
 
   // Processor time until the change is painted, with `items` in the first series.
   double untilShown(int items, const std::function<void()>& change, int runs = 1) {
@@ -48,9 +50,9 @@ Value rowAt(const Value& name, int index) {
   return Record::of({{"name", name}, {"power", 50 + 30 * std::sin(index / 700.0) + index * 7919 % 20}});
 }
 
-Ref<ObservableList> namedRows(const QString& prefix) {
+Ref<ObservableList> namedRows(const QString& prefix, int shift = 0) {
   std::vector<Value> rows;
-  for (int i = 0; i < categoryCount; ++i) rows.push_back(rowAt(prefix + QString::number(i), i));
+  for (int i = 0; i < categoryCount; ++i) rows.push_back(rowAt(prefix + QString::number(i), i + shift));
   return make<ObservableList>(std::move(rows));
 }
 
@@ -92,17 +94,29 @@ const Section tableCategories("categories-table", [] {
         <datatypes:TableQuery table="{holder.value}" sarvikComponentContainer="{box}" nameField="name"
             valueField="power" xAxisType="CategoryAxis" yAxisType="LinearAxis" yAxisName="kW"/>
       </mx:ArrayCollection></components:sarvikQueries>)");
-  const auto fillWith = [&](const QString& prefix) {
-    const Ref<ObservableList> rows = namedRows(prefix);
-    return rig.untilShown(categoryCount, [&] {
+  int rowsFilled = 0;
+  // The chart shows the rows at once, and gets their live values over the frames that follow.
+  const auto fillWith = [&](const char* what, const QString& prefix) {
+    const Ref<ObservableList> rows = namedRows(prefix, rowsFilled++);
+    const auto fill = [&] {
       rig.find<KvTableSheet>("box.dynamicProperties.0.value.0")
           .assign(rows, KvTableColumn::listOf({"name", "power"}));
-      rig.wait(1000);  // the query fills its chart a moment later
-    });
+      rig.frame();  // the table tells of it, and the query follows on the next one
+    };
+    const double first = rig.untilShown(categoryCount, fill);
+    if (rig.lastItem()->yValue().toNumber() !=
+        rows->getItemAt(categoryCount - 1).object()->get("power").toNumber())
+      throw Error(QStringLiteral("The chart shows other rows"));
+    std::vector<double> frames;
+    while (!rig.lastItem()->item().isObject()) frames.push_back(rig.untilShown(categoryCount, [] {}));
+    std::printf("  %s\n", what);
+    measure::print("    the picture", first, "ms", "16");
+    measure::print("    the longest frame after it", std::ranges::max(frames), "ms", "16");
+    measure::print("    all of these frames", std::reduce(frames.begin(), frames.end()), "ms");
   };
-  measure::print("  first picture", fillWith("Room "), "ms", "16");
-  measure::print("  the same names again", fillWith("Room "), "ms", "16");
-  measure::print("  all rows replaced", fillWith("Desk "), "ms", "16");
+  fillWith("first rows", "Room ");
+  fillWith("the same names with other numbers", "Room ");
+  fillWith("all rows replaced", "Desk ");
 });
 
 const Section stackedAreas("stacked", [] {

@@ -1,6 +1,8 @@
 #include "viewer/assembly.h"
 
 #include "canvas/root/kv_absolute_layout_container_view.h"
+#include "charts/legend/kv_legend.h"
+#include "charts/zoom/cartesian_chart_zoomer.h"
 #include "connectors/station/razorud_api.h"
 #include "dashboard/clipboard/clipboard.h"
 #include "dialogs/menus/kv_context_menu_manager.h"
@@ -34,6 +36,8 @@ void installHooks() {
     registerProductNamespaces();
     ComponentService::instance();
   });
+  makeChartLegend.install([] { return make<KvLegend>(); });
+  enableChartZoom.install(CartesianChartZoomer::attachTo);
   currentNotices.install([]() -> Notices& {
     static ScreenNotices notices;
     return notices;

@@ -239,6 +239,65 @@ TEST_F(Charts, KeepColumnsBroadBesideAFinerLine) {
   EXPECT_GT(columns->itemAt(0)->bounds().width(), 50);
 }
 
+TEST_F(Charts, PutTheColumnOfABegunWeekBesideTheNext) {
+  Rows weeks;
+  for (const double day : {0, 1, 8, 15, 22}) weeks.emplace_back(Date{newYear + day * 24 * anHour}, 10);
+  const auto columns = seriesOf<ColumnSeries>(weeks);
+  const auto axis = make<DateTimeAxis>();
+  axis->setDataUnits("weeks");
+  showChart<ColumnChart>({columns}, axis);
+  EXPECT_GE(columns->itemAt(0)->bounds().left(), 0);
+  EXPECT_LT(columns->itemAt(0)->bounds().right(), columns->itemAt(1)->bounds().left());
+  EXPECT_EQ(columns->itemAt(0)->xValue().date().time, newYear);
+}
+
+TEST_F(Charts, LoseNoItemOfACrowdThatHasRenderersOfItsOwn) {
+  Rows rows;
+  for (int i = 0; i < 1500; ++i) rows.emplace_back(i, i == 701 ? 100 : 1);
+  const auto points = seriesOf<PlotSeries>(rows);
+  points->setStyle("itemRenderer"_n, Label::staticClass());
+  showChart<PlotChart>({points});
+  EXPECT_TRUE(points->itemRenderers().empty());
+  EXPECT_TRUE(isDrawnAt(*points, {701, 100}, picture()));
+}
+
+TEST_F(Charts, KeepTheLabelsOfTwoSeriesApartAndBubblesWithinTheirCategories) {
+  std::vector<Value> both;
+  for (int i = 0; i < 2; ++i) {
+    const auto columns = seriesOf<ColumnSeries>({{0, 1234567}, {1, 1234567}, {2, 1234567}, {3, 4000000}});
+    columns->setStyle("labelPosition"_n, "outside");
+    both.emplace_back(columns);
+  }
+  expectReadableLabels(*showChart<ColumnChart>(both));
+
+  const auto bubbles = seriesOf<BubbleSeries>({{"a", 1}, {"h", 100}});
+  bubbles->setRadiusField("y");
+  const auto names = make<CategoryAxis>();
+  names->setDataProvider(make<List>(std::vector<Value>{"a", "b", "c", "d", "e", "f", "g", "h"}));
+  showChart<BubbleChart>({bubbles}, names);
+  EXPECT_LE(bubbles->itemAt(1)->bounds().right(), bubbles->width() + 1);
+}
+
+TEST(KeyColumn, KeepsItsKeysInAndOutOfStep) {
+  const std::vector<std::vector<double>> cases{
+      {5, 7, 9, 11, 13}, {0, 0, 0, 1}, {0, 1, 2, 4, 5}, {0.1, 0.7, 1.3, 1.9}, {1e-9, 1e9, 1e10}};
+  for (std::vector<double> expected : cases) {
+    KeyColumn keys(expected);
+    for (int round = 0; round < 12; ++round) {
+      ASSERT_EQ(keys.toVector(), expected);
+      EXPECT_EQ(keys.firstFrom(expected.back(), {0, keys.size()}),
+                size_t(std::ranges::lower_bound(expected, expected.back()) - expected.begin()));
+      const double next = expected.back() + 2;
+      for (int gone = 0; gone < 1 + round % 2 && !expected.empty(); ++gone) {
+        keys.dropFirst();
+        expected.erase(expected.begin());
+      }
+      keys.add(next);
+      expected.push_back(next);
+    }
+  }
+}
+
 TEST_F(Charts, SpreadAHistoryEvenlyRoundARadar) {
   const auto hours = seriesOf<RadarLineSeries>(
       {{Date{newYear}, 1}, {Date{newYear + anHour}, 1}, {Date{newYear + 2 * anHour}, 1}});

@@ -11,6 +11,7 @@
 #include "kvml/markup/kvml_serializer.h"
 #include "registry/component_service.h"
 #include "runtime/application_mode.h"
+#include "toolkit/charts/cartesian/cartesian_chart.h"
 #include "toolkit/input/data_drag.h"
 #include "toolkit/stage.h"
 
@@ -136,7 +137,7 @@ void SarvikComponentContainer::setSarvikComponent(Node* child) {
 
 Node* SarvikComponentContainer::addChildAt(Node* child, int index) {
   ClosableVBox::addChildAt(child, index);
-  if (auto* added = dynamic_cast<IChartWidget*>(child)) added->enableZoom();
+  if (auto* added = dynamic_cast<CartesianChart*>(child)) enableChartZoom(*added);
   if (dynamic_cast<IResizableDuct*>(child)) addEventListener("resize"_n, {this, &Wrapper::resizedAsDuct});
   return child;
 }
@@ -289,7 +290,7 @@ void SarvikComponentContainer::stopItemChange(Event& event) {
 
 void SarvikComponentContainer::showLegendOf(Node& widget) {
   const auto* source = dynamic_cast<ILegendSource*>(&widget);
-  if (!source) return;
+  if (!source && !widget.isA(AxisChart::staticClass())) return;
   for (const Ref<Node>& child : children_.content)
     if (!legend_ && dynamic_cast<ILegend*>(child.get())) legend_ = dynamic_cast<Component*>(child.get());
   if (legend_) {
@@ -297,7 +298,7 @@ void SarvikComponentContainer::showLegendOf(Node& widget) {
     if (!binding || !binding->source()) KVMLBindingUtils::bindProperty(legend_, "dataProvider"_n, &widget);
     return;
   }
-  const Ref<Component> legend = source->createLegend();
+  const Ref<Component> legend = source ? source->createLegend() : makeChartLegend();
   legend_ = legend;
   KVMLBindingUtils::bindProperty(legend, "dataProvider"_n, &widget);
   KVMLBindingUtils::bindProperty(legend, "visible"_n, this, "showLegend"_n);

@@ -13,16 +13,18 @@ KV_REGISTER(KvCategoryAxis, CategoryAxis, "com.tolvane.sarvik.components.chartHe
     .element("charthelpers", "KvCategoryAxis")
     .include([](auto& builder) { KvCategoryAxis::registerAxis(builder); })
     .property("sortType", &KvCategoryAxis::sortType, &KvCategoryAxis::setSortType)
-    .property("userDataProviderSet", &KvCategoryAxis::userDataProviderSet);
+    .property("userDataProviderSet", &KvCategoryAxis::userDataProviderSet)
+    .method("categoryLabelFunction", &KvCategoryAxis::categoryLabelFunction);
 
 KvCategoryAxis::KvCategoryAxis() {
   setLabelFunction(make<Function>([](const Arguments& arguments) -> Value {
     auto* axis = arguments.size() == 4 ? arguments[2].as<KvCategoryAxis>() : nullptr;
-    return axis ? axis->categoryLabel(arguments[3].object()) : QStringLiteral("");
+    return axis ? axis->categoryLabelFunction(arguments) : QStringLiteral("");
   }));
 }
 
-QString KvCategoryAxis::categoryLabel(Object* category) {
+QString KvCategoryAxis::categoryLabelFunction(const Arguments& arguments) {
+  Object* category = arguments.size() == 4 ? arguments[3].object() : nullptr;
   if (!category) return QStringLiteral("");
   if (auto* record = dynamic_cast<ChartCategoryVO*>(category)) record->setParent(parent());
   if (useSecondDisplayName_ && category->hasMember("secondDisplayName"_n))

@@ -22,11 +22,10 @@ class KvCategoryAxis : public WithAxisID<CategoryAxis> {
   void setSortType(const QString& type);
   void setDataProvider(const Value& categories) override;
   bool userDataProviderSet() const { return userDataProviderSet_; }  // it was given categories once
+  QString categoryLabelFunction(const Arguments& arguments);         // as a `labelFunction` is called
   bool isReplacable() const override { return showsTableData(*this); }
 
  private:
-  QString categoryLabel(Object* category);
-
   QString sortType_ = SORT_TYPE_NONE;
   bool userDataProviderSet_ = false;
 };

@@ -17,6 +17,9 @@ class WithNumberLabels : public WithLabelsMode<Base> {
     this->assign(useThousandsFormatting_, grouped, "useThousandsFormatting"_n,
                  [&] { this->setLabelFunction(grouped ? thousandsLabelFunction() : nullptr); });
   }
+  QString customLabelFunction(double number) const {
+    return thousandsLabelFunction()->invoke({number}).toText();
+  }
   bool isReplacable() const override { return isInCartesianChart(*this); }
 
   // Documents keep the bounds and intervals under the toolkit's names.
@@ -26,6 +29,7 @@ class WithNumberLabels : public WithLabelsMode<Base> {
     builder
         .property("useThousandsFormatting", &WithNumberLabels::useThousandsFormatting,
                   &WithNumberLabels::setUseThousandsFormatting)
+        .method("customLabelFunction", &WithNumberLabels::customLabelFunction)
         .property("kvAssignedMinimum", &Base::assignedMinimum, &Base::setMinimum)
         .changes("minimumChange")
         .bindingOnly()

@@ -200,15 +200,23 @@ void CartesianChartBinder::bindValue(SarvikValue& value) {
   sortSeries();
 }
 
+void CartesianChartBinder::addDeclaredValue(SarvikValue& value, CartesianSeries& series) {
+  QString tip = QStringLiteral("<b>%nodeName%</b>\n<b>%formatedName%</b>\n<i>%formatedValue%</i>\n");
+  if (series.isA(BubbleSeries::staticClass())) tip += QStringLiteral("<i>%rValue%</i>\n");
+  giveTemplates(value, hasOwnName(value), QStringLiteral("%nodeName%"),
+                value.restoredDataTip() ? std::nullopt : std::optional(tip));
+  addToSeries(value, series);
+}
+
+void CartesianChartBinder::bindFellow(TableQueryValue& value, CartesianSeries& series) {
+  addDeclaredValue(value, series);
+  giveCategories(value, series);
+}
+
 void CartesianChartBinder::bindDeclaredValue(SarvikValue& value, const DeclaredAxes& declared) {
   const bool isFirst = value.dataDefinition() && value.dataDefinition()->fFirstSarvikValue();
   const Ref<CartesianSeries> series = seriesForValue(value, Shown::DeclaredValues, isFirst);
-  addToSeries(value, *series);
-
-  QString tip = QStringLiteral("<b>%nodeName%</b>\n<b>%formatedName%</b>\n<i>%formatedValue%</i>\n");
-  if (dynamic_cast<BubbleSeries*>(series.get())) tip += QStringLiteral("<i>%rValue%</i>\n");
-  giveTemplates(value, hasOwnName(value), QStringLiteral("%nodeName%"),
-                value.restoredDataTip() ? std::nullopt : std::optional(tip));
+  addDeclaredValue(value, *series);
   const auto* row = dynamic_cast<TableQueryValue*>(&value);
   if (SarvikValueCollection* values = collectionOf(*series); values && row && row->tableQuery())
     nameAfterQuery(*values, *row->tableQuery(), *series);
@@ -238,19 +246,30 @@ void CartesianChartBinder::placeDeclaredValue(SarvikValue& value, DeclaredAxes a
     if (!isCategories(declared)) return;
     const QString field = second ? QStringLiteral("categoryID1") : key;
     const auto axis = useCategoryAxis(series, dimension, QStringLiteral("Category"), field, forceNew);
-    const Ref<SarvikValueCollection> fellows = collectionOf(series);
-    if (!axis || !fellows) return;
-    if (second) axis->setUseSecondDisplayName(true);
-    ChartCategoryVO* reused =
-        categories_.give(*axis, value, *fellows, {.shared = drawsPoints(series), .second = second});
-    if (!reused) return;
-    if (hasTwo) reused->setSecondDisplayName(value.secondDisplayName());
-    shareLabel(value, field);
+    if (axis && second) axis->setUseSecondDisplayName(true);
   };
   place(axes.x, series.keyDimension(), false);
   place(axes.y, series.valueDimension(), hasTwo);
+  giveCategories(value, series);
   checkCreateRadiusAxis(series, axes.radiusName, QStringLiteral("rValue"));
   organizeNonValueAxisRenderers(series.keyDimension());
+}
+
+void CartesianChartBinder::giveCategories(SarvikValue& value, CartesianSeries& series) {
+  const Ref<AxisChart> shown = chart();
+  const Ref<SarvikValueCollection> fellows = collectionOf(series);
+  if (!shown || !fellows) return;
+  const bool hasTwo = series.xField() == u"categoryID1" || series.yField() == u"categoryID1";
+  for (const Dimension dimension : {series.keyDimension(), series.valueDimension()}) {
+    const Ref<KvCategoryAxis> axis = dynamic_cast<KvCategoryAxis*>(shownAxis(*shown, series, dimension));
+    const bool second = axis && axis->categoryField() == u"categoryID1";
+    if (!axis || (!second && axis->categoryField() != u"categoryID")) continue;
+    ChartCategoryVO* reused =
+        categories_.give(*axis, value, *fellows, {.shared = drawsPoints(series), .second = second});
+    if (!reused) continue;
+    if (hasTwo) reused->setSecondDisplayName(value.secondDisplayName());
+    shareLabel(value, second ? "categoryID1"_n : "categoryID"_n);
+  }
 }
 
 }  // namespace sarvik

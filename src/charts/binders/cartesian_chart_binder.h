@@ -31,6 +31,8 @@ class CartesianChartBinder : public ChartBinderBase {
   Ref<List> availableChartXAxis() const override;
   Ref<List> availableChartYAxis() const override;
   bool bindToData(SarvikValue& value) override;
+  // The short way for the next rows of a query: the series and its axes are those of the row before.
+  void bindFellow(TableQueryValue& value, CartesianSeries& series);
   // A series, a set, a live value or "ALL". Anything else, and what the chart does not have, is an Error that
   // changes nothing.
   void unbindFromData(const Value& item) override;
@@ -75,7 +77,9 @@ class CartesianChartBinder : public ChartBinderBase {
   void showHistory(SarvikValueSeries& history, CartesianSeries& series, const QString& keyField);
   void bindValue(SarvikValue& value);
   void bindDeclaredValue(SarvikValue& value, const DeclaredAxes& axes);
+  void addDeclaredValue(SarvikValue& value, CartesianSeries& series);
   void placeDeclaredValue(SarvikValue& value, DeclaredAxes axes, CartesianSeries& series);
+  void giveCategories(SarvikValue& value, CartesianSeries& series);
   Ref<CartesianSeries> seriesForValue(SarvikValue& value, Shown shown, bool alwaysNew);
   void addToSeries(SarvikValue& value, CartesianSeries& series);
   void shareLabel(SarvikValue& value, Name key);

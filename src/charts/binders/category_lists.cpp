@@ -3,6 +3,7 @@
 #include <QSet>
 
 #include "charts/binders/bound_series.h"
+#include "charts/categories/category_sort.h"
 #include "live/values/fake_value.h"
 #include "runtime/objects/list_items.h"
 #include "runtime/objects/members.h"
@@ -51,13 +52,6 @@ CategoryAxis* categoryAxisOf(const AxisChart& chart, const CartesianSeries& seri
   return horizontal && horizontal->categoryField() != u"name" ? horizontal : axisAt(Dimension::Vertical);
 }
 
-void reorder(ObservableList& categories, std::vector<Value> order) {
-  if (std::ranges::equal(order, categories.toArray(), {}, &Value::object, &Value::object)) return;
-  categories.setSort({});
-  categories.source()->items() = std::move(order);
-  categories.refresh();
-}
-
 }  // namespace
 
 Value entryWithKey(const ObservableList& list, Name field, const QString& key) {
@@ -79,23 +73,26 @@ SarvikValue* CategoryLists::firstWith(ObservableList& values, Name member, const
 
 // Among those of its node, a point takes one at which its series stands, a column one at which it does not.
 // A row takes the place of a placeholder.
-ChartCategoryVO* CategoryLists::findCategory(ObservableList& categories, Name field, const SarvikValue& value,
+ChartCategoryVO* CategoryLists::findCategory(ObservableList& categories, const SarvikValue& value,
                                              ObservableList& fellows, Use use) {
+  const Name member = use.second ? "secondDisplayName"_n : "absoluteNodeOrd"_n;
+  const QString node = textOf(&value, member);
+  KeyIndex& index = indexOf(categories, member);
+  const KeyIndex::Entries& candidates = index.entriesWith(node);
+  if (candidates.empty()) return nullptr;
+
+  const Name field = use.second ? "categoryID1"_n : "categoryID"_n;
   const KeyIndex& standing = indexOf(fellows, field, &value);
   const auto isTaken = [&](const QString& key) {
     return std::ranges::any_of(standing.entriesWith(key), [&](const WeakRef<Object>& other) {
       return other.get() != &value && !isPlaceholderRow(other.get());
     });
   };
-  const Name member = use.second ? "secondDisplayName"_n : "absoluteNodeOrd"_n;
-  const QString node = textOf(&value, member);
-  KeyIndex& index = indexOf(categories, member);
-  const KeyIndex::Entries& candidates = index.entriesWith(node);
   const bool isNewColumn = !use.shared && itemAt(&fellows, fellows.length() - 1).object() == &value;
   size_t fromFirst = 0;
-  for (size_t& next = isNewColumn ? index.takenBy(standing, node) : fromFirst; next < candidates.size();
-       ++next) {
-    auto* category = dynamic_cast<ChartCategoryVO*>(candidates[next].get());
+  for (size_t& next = isNewColumn ? index.takenBy(standing, node) : fromFirst;
+       next < size_t(candidates.size()); ++next) {
+    auto* category = dynamic_cast<ChartCategoryVO*>(candidates[qsizetype(next)].get());
     if (!category) continue;
     const QString key = textOf(category, field);
     if (use.shared ? isTaken(key) || key == textOf(&value, field) : !isTaken(key)) return category;
@@ -109,7 +106,7 @@ ChartCategoryVO* CategoryLists::give(KvCategoryAxis& axis, SarvikValue& value, O
     axis.setDataProvider(axis.dataProvider().as<List>() ? toObservableList(axis.dataProvider())
                                                         : make<ObservableList>());
   const Ref<ObservableList> categories = axis.dataProvider().as<ObservableList>();
-  ChartCategoryVO* category = findCategory(*categories, axis.categoryField(), value, fellows, use);
+  ChartCategoryVO* category = findCategory(*categories, value, fellows, use);
   if (!category)
     categories->addItem(categoryFor(value, use.second));
   else if (!use.second)
@@ -168,6 +165,7 @@ void CategoryLists::prune(CategoryAxis& axis, const ObservableList* providers) {
   if (!categories) return;
   const Name field = axis.categoryField() == u"categoryID1" ? "categoryID1"_n : "categoryID"_n;
   QSet<QString> used;
+  used.reserve(categories->length());
   for (const Ref<SarvikValueCollection>& values : collectionsIn(providers))
     for (const Ref<SarvikValue>& value : valuesIn(values))
       if (!isPlaceholderRow(value) && !isFakeValue(*value)) used.insert(textOf(value, field));
@@ -188,10 +186,8 @@ void CategoryLists::sortByName(KvCategoryAxis& axis) {
     if (!category) return QString();
     return category->displayName().isEmpty() ? category->secondDisplayName() : category->displayName();
   };
-  std::vector<Value> order = categories->source()->items();
-  std::ranges::stable_sort(
-      order, [sign](const QString& a, const QString& b) { return sign * natCompare(a, b) < 0; }, nameOf);
-  reorder(*categories, std::move(order));
+  sortCategoriesBy(*categories, nameOf,
+                   [sign](const QString& a, const QString& b) { return sign * natCompare(a, b) < 0; });
 }
 
 void CategoryLists::sortByRows(KvCategoryAxis& axis, const List& rows, const ObservableList* values) {
@@ -209,7 +205,7 @@ void CategoryLists::sortByRows(KvCategoryAxis& axis, const List& rows, const Obs
     if (const Value category = unplaced.take(keyOfRow.value(textOf(row.object(), "row"_n)));
         category.isObject())
       order.push_back(category);
-  if (order.size() == categories->source()->size()) reorder(*categories, std::move(order));
+  if (order.size() == categories->source()->size()) reorderCategories(*categories, std::move(order));
 }
 
 }  // namespace sarvik

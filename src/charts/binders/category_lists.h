@@ -37,8 +37,8 @@ class CategoryLists {
 
  private:
   KeyIndex& indexOf(ObservableList& list, Name member, const Object* unsettled = nullptr);
-  ChartCategoryVO* findCategory(ObservableList& categories, Name field, const SarvikValue& value,
-                                ObservableList& fellows, Use use);
+  ChartCategoryVO* findCategory(ObservableList& categories, const SarvikValue& value, ObservableList& fellows,
+                                Use use);
 
   WeakTable<std::map<QString, KeyIndex>> indexes_;  // by list and member
 };

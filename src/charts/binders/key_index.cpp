@@ -8,12 +8,13 @@ namespace sarvik {
 void KeyIndex::catchUp(const ObservableList& list, Name member, const Object* unsettled) {
   static uint64_t editions = 0;
   const List& items = *list.source();
-  if (edition_ == 0 || frame_ != Frames::instance().count() || count_ > items.size() ||
+  if (edition_ == 0 || frame_ + 1 < Frames::instance().count() || count_ > items.size() ||
       (count_ > 0 && last_.get() != items[count_ - 1].object())) {
     *this = {};
-    frame_ = Frames::instance().count();
     edition_ = ++editions;
+    entries_.reserve(qsizetype(items.size()));
   }
+  frame_ = Frames::instance().count();
   for (; count_ < items.size(); ++count_) {
     Object* entry = items[count_].object();
     if (entry == unsettled && count_ + 1 == items.size()) return;

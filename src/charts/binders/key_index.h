@@ -2,15 +2,17 @@
 
 #include <QHash>
 
+#include <QVarLengthArray>
 #include "core/observable_list.h"
 
 namespace sarvik {
 
 // The entries of a list by the text of one of their members, so that thousands of rows are bound without a
-// search each. It goes on where it ended while the list only grows and the frame lasts; else it begins anew.
+// search each. It goes on where it ended while the list only grows and no frame goes by without a question;
+// else it begins anew.
 class KeyIndex {
  public:
-  using Entries = std::vector<WeakRef<Object>>;  // in the order of the list's source
+  using Entries = QVarLengthArray<WeakRef<Object>, 1>;  // in the order of the list's source
 
   // `unsettled` is left for later while it is the last entry: its key may still change.
   void catchUp(const ObservableList& list, Name member, const Object* unsettled = nullptr);

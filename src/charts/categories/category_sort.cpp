@@ -8,29 +8,30 @@
 
 namespace sarvik {
 
+void reorderCategories(ObservableList& categories, std::vector<Value> order) {
+  if (std::ranges::equal(order, categories.toArray(), {}, &Value::object, &Value::object)) return;
+  categories.setSort({});
+  categories.source()->items() = std::move(order);
+  categories.refresh();
+}
+
 void sortCategories(ObservableList& categories, const std::vector<Value>& liveValues, bool descending) {
   QHash<QString, double> numbers;
   for (const Value& item : liveValues)
     if (const auto* value = item.as<SarvikValue>(); value && !value->rawValue().isNone())
-      numbers[value->absoluteNodeOrd()] = value->rawValue().toNumber();
+      numbers.insert(value->categoryID(), value->rawValue().toNumber());
   for (const Value& item : categories.toArray())
     if (auto* category = item.as<ChartCategoryVO>())
-      category->setValue(numbers.value(category->absoluteNodeOrd(), unset));
+      category->setValue(numbers.value(category->categoryID(), unset));
 
   const auto numberOf = [](const Value& item) {
     const auto* category = item.as<ChartCategoryVO>();
     return category ? category->value() : unset;
   };
-  const auto before = [&](const Value& a, const Value& b) {
-    const double left = numberOf(a), right = numberOf(b);
+  sortCategoriesBy(categories, numberOf, [descending](double left, double right) {
     if (std::isnan(left) || std::isnan(right)) return !std::isnan(left) && std::isnan(right);
     return descending ? left > right : left < right;
-  };
-  if (std::ranges::is_sorted(categories.toArray(), before)) return;
-  auto& items = categories.source()->items();
-  categories.setSort({});
-  std::stable_sort(items.begin(), items.end(), before);
-  categories.refresh();
+  });
 }
 
 QString SeriesSortingImpl::wantedOrder() const {

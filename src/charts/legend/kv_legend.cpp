@@ -14,10 +14,12 @@ KV_REGISTER(KvLegend, HBox, "com.tolvane.sarvik.components")
     .property("gauge", &KvLegend::gauge)
     .property("legend", &KvLegend::legend)
     .method("populateLegendData", &KvLegend::populateLegendData)
+    .method("populateLegendDataForGauge", &KvLegend::populateLegendDataForGauge)
+    .method("getAllSeries", &KvLegend::getAllSeries)
     .style("backgroundAlpha", StyleType::Number, 0)
     .style("verticalAlign", StyleType::Text, "middle");
 
-Ref<Component> IKvLegendSource::createLegend() const {
+Ref<Component> IGaugeLegendSource::createLegend() const {
   return make<KvLegend>();
 }
 
@@ -47,9 +49,28 @@ void KvLegend::entriesChanged() {
   update_ = after(rest, this, [this] { populateLegendData(); });
 }
 
+void KvLegend::styleChanged(Name name) {
+  HBox::styleChanged(name);
+  if (!name || name == "fontSize"_n) followFontSize();
+}
+
+void KvLegend::followFontSize() {
+  const Name style = "fontSize"_n;
+  const Value* size = chart() && !styles().given(style) ? chart()->styles().given(style) : nullptr;
+  if (size)
+    legend_->setStyle(style, *size);
+  else if (legend_->styles().given(style))
+    legend_->clearStyle(style);
+}
+
+Ref<List> KvLegend::getAllSeries(const List* series) const {
+  return listOf(flattenSeries(series));
+}
+
 void KvLegend::populateLegendData() {
   update_.cancel();
   if (!chart()) return;
+  followFontSize();
   const Ref<List> entries = chart()->legendData();
   auto shown = make<List>();
   for (const Value& item : *entries)

@@ -8,20 +8,16 @@
 
 namespace sarvik {
 
-// A widget under which its wrapper shows a KvLegend.
-class IKvLegendSource : public ILegendSource {
+// A gauge with a needle for each of several values. It sends "legendDataChanged".
+class IGaugeLegendSource : public ILegendSource {
  public:
   Ref<Component> createLegend() const override;
-};
-
-// A gauge with a needle for each of several values. It sends "legendDataChanged".
-class IGaugeLegendSource : public IKvLegendSource {
- public:
   // Records: `label`, `fill`, the needle as `renderer` and its value as `legendData`.
   virtual Ref<List> legendData() const = 0;
 };
 
 // The bar under a chart or a gauge. It follows a gauge at once, and a chart when that has come to rest.
+// Without a font size of its own it has that of its chart.
 class KvLegend : public HBox, public ILegend {
   KV_OBJECT(KvLegend)
 
@@ -37,9 +33,14 @@ class KvLegend : public HBox, public ILegend {
 
   void populateLegendData();
   void populateLegendDataForGauge();
+  Ref<List> getAllSeries(const List* series) const;  // with the members of sets in their place
+
+ protected:
+  void styleChanged(Name name) override;
 
  private:
   void entriesChanged();
+  void followFontSize();
 
   Value dataProvider_;
   Ref<AdvancedLegend> legend_ = make<AdvancedLegend>();

@@ -14,7 +14,9 @@ class WithValueLabels : public KvSeries<Base> {
   WithValueLabels() { this->interpolateByDefault(); }
 
   bool showLabels() const { return showLabels_; }
+  // Columns take every write for a wish, bars only a change.
   void setShowLabels(bool shown) {
+    if (shown == showLabels_ && this->stacks() == CartesianSeries::Stacks::AsBars) return;
     labelsAreStale_ = true;
     this->invalidateProperties();
     this->assign(showLabels_, shown, "showLabels"_n);

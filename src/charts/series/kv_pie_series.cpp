@@ -11,6 +11,7 @@ namespace sarvik {
 KV_REGISTER(KvPieSeries, PieSeries, "com.tolvane.sarvik.components.chartHelpers")
     .element("charthelpers", "KvPieSeries")
     .include([](auto& builder) { KvPieSeries::registerEffects(builder); })
+    .method("getRenderData", &KvPieSeries::wedges)
     .style("reduceOuterRadius", StyleType::Boolean)
     .feature(MxExcludeProperty{{"itemRenderer", "filters"}});
 

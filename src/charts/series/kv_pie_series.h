@@ -13,6 +13,7 @@ class KvPieSeries : public WithDataEffects<ChartPart<PieSeries>> {
 
  public:
   KvPieSeries();
+  Ref<List> wedges() { return listOf(getRenderData()); }
 
  protected:
   void createChildren() override;

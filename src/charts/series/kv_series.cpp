@@ -5,6 +5,7 @@
 #include "charts/series/kv_box_series.h"
 #include "charts/series/kv_path_series.h"
 #include "charts/widgets/kv_column_chart.h"
+#include "dashboard/contracts/irepeater_child_renderer.h"
 #include "dashboard/walks/parent_search.h"
 #include "inspector/processor/property_rules.h"
 #include "live/values/value_collection.h"
@@ -69,6 +70,10 @@ Ref<List> ISeriesRenderers::childRenderers() const {
 
 void ISeriesRenderers::updateProperties(IRepeaterChildRenderer& renderer, int row) {
   CartesianChartBinder::updateItemRendererProperties(renderer, dynamic_cast<Series&>(*this), row);
+}
+
+void ISeriesRenderers::fillRenderer(const Value& renderer, int row) {
+  if (auto* group = dynamic_cast<IRepeaterChildRenderer*>(renderer.object())) updateProperties(*group, row);
 }
 
 static const auto shownFills =

@@ -35,6 +35,7 @@ class ISeriesRenderers : public virtual IRendererContainer {
   Ref<Object> getInitialItemRenderer() override;
   Ref<List> childRenderers() const override;
   void updateProperties(IRepeaterChildRenderer& renderer, int row = 0) override;
+  void fillRenderer(const Value& renderer, int row);  // the same for scripts
 };
 
 // Adds a member that edits the stroke of a style. Documents keep it, in place of the style, once it is held.
@@ -79,6 +80,8 @@ class KvSeries : public WithDataEffects<ChartPart<Base>>, public ISeriesRenderer
         .property("kvItemRenderer", &KvSeries::kvItemRenderer, &KvSeries::setKvItemRenderer)
         .type("String")
         .property("childRenderers", &IRendererContainer::childRenderers)
+        .method("getInitialItemRenderer", &ISeriesRenderers::getInitialItemRenderer)
+        .method("updateProperties", &ISeriesRenderers::fillRenderer)
         .feature(describeMember("itemRenderer", Serializable{false}));
     registerStroke(builder, "kvStroke", "stroke", &KvSeries::kvStroke);
   }

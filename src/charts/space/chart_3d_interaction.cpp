@@ -32,6 +32,7 @@ void Chart3DInteraction::pressed(PointerEvent& event) {
 void Chart3DInteraction::moved(PointerEvent& event) {
   constexpr double pixelsADegree = 5;
   if (!press_ || !view()) return;
+  if (!event.buttonDown) return released();  // outside of the window
   const QPointF way = (event.stagePoint - *press_) / pixelsADegree;
   view()->setElevationAngle(elevation_ + way.y());
   view()->setRotationAngle(rotation_ - way.x());

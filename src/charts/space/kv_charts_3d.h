@@ -1,7 +1,6 @@
 #pragma once
 
 #include "charts/axes/kv_number_axes.h"
-#include "charts/legend/kv_legend.h"
 #include "charts/space/chart_3d_interaction.h"
 #include "charts/tips/data_tips.h"
 #include "charts/widgets/chart_widget.h"
@@ -26,7 +25,7 @@ class Widget3D : public ChartWidget<Base> {
 };
 
 template <class Base>
-class CartesianWidget3D : public Widget3D<Base>, public IKvLegendSource {
+class CartesianWidget3D : public Widget3D<Base> {
  public:
   CartesianWidget3D() {
     Base::setHorizontalAxis(make<KvLinearAxis>());

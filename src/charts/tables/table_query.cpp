@@ -1,15 +1,15 @@
 #include "charts/tables/table_query.h"
 
-#include <QScopeGuard>
-
 #include "charts/binders/bound_series.h"
-#include "charts/binders/chart_binder_base.h"
+#include "charts/binders/cartesian_chart_binder.h"
 #include "charts/tables/column_aggregate.h"
 #include "charts/tables/radar_table_query_value.h"
 #include "connectors/skyspark/zinc_times.h"
 #include "core/numbers.h"
 #include "dashboard/contracts/igauge_binder.h"
+#include "runtime/objects/list_items.h"
 #include "runtime/objects/members.h"
+#include "toolkit/charts/series/cartesian_series.h"
 
 namespace sarvik {
 
@@ -23,7 +23,16 @@ KV_REGISTER(TableQuery, TableQueryFields, "com.tolvane.sarvik.datatypes")
     .property("owner", &TableQuery::sarvikComponentContainer)
     .member("parent")
     .transient()
-    .writeOnly("oldValuesWithGoodToolTips", &TableQuery::setOldValuesWithGoodToolTips);
+    .writeOnly("oldValuesWithGoodToolTips", &TableQuery::setOldValuesWithGoodToolTips)
+    .method("updateData", &TableQuery::requestRefill)
+    .method("removeValue", &TableQuery::removeValue)
+    .method("removeValue2", &TableQuery::removeValue2)
+    .method("deleteAllValues", &TableQuery::deleteAllValues)
+    .method("updateDataForPieChart", &TableQuery::updateDataForPieChart)
+    .method("updateDataForColumnChart", &TableQuery::updateDataForColumnChart)
+    .method("updateDataForLineChart", &TableQuery::updateDataForLineChart)
+    .method("updateDataForGauge", &TableQuery::updateDataForGauge)
+    .method("updateSimpleData", &TableQuery::updateSimpleData);
 
 void TableQuery::setSarvikComponentContainer(ISarvikComponentContainer* container) {
   const Ref<SarvikComponentContainer> wrapper = dynamic_cast<SarvikComponentContainer*>(container);
@@ -37,14 +46,21 @@ bool TableQuery::canRefill() const {
 }
 
 void TableQuery::refill() {
-  const Ref<SarvikComponentContainer> wrapper = wrapper_.get();
-  if (!wrapper->binder()) return;
-  if (const Ref<ChartBase> shown = chart())
-    updateChart(*shown);
-  else if (dynamic_cast<IGaugeBinder*>(wrapper->binder()))
-    updateDataForGauge();
+  if (const Ref<ChartBase> shown = chart()) return runPass(passFor(*shown));
+  runPass(dynamic_cast<IGaugeBinder*>(wrapper_->binder()) ? Pass::Gauge : Pass::Simple);
+}
+
+void TableQuery::runPass(Pass pass) {
+  const Ref<Object> self = this, wrapper = wrapper_.get();
+  if (!canRefill() || !wrapper_->binder()) return;
+  if (work_.isUnderWay())
+    isOutdated_ = true;
+  else if (pass == Pass::Gauge)
+    mirrorInGauge();
+  else if (pass == Pass::Simple)
+    showAggregate();
   else
-    updateSimpleData();
+    updateChart(pass);
 }
 
 // --- its values ---
@@ -53,15 +69,11 @@ Ref<ObservableList> TableQuery::providers() const {
   return wrapper_ ? wrapper_->sarvikDataProviders() : nullptr;
 }
 
-bool TableQuery::owns(const SarvikValue& value) const {
-  auto* row = dynamic_cast<const TableQueryValue*>(&value);
-  return row && row->tableQuery() == this;
-}
-
 TableQuery::Values TableQuery::ownValuesIn(const ObservableList* list) const {
   Values values;
-  for (const Ref<SarvikValue>& value : valuesIn(list))
-    if (owns(*value)) values.emplace_back(static_cast<TableQueryValue*>(value.get()));
+  for (int i = 0; list && i < list->length(); ++i)
+    if (auto* value = list->getItemAt(i).as<TableQueryValue>(); value && value->tableQuery() == this)
+      values.emplace_back(value);
   return values;
 }
 
@@ -74,7 +86,9 @@ TableQuery::Values TableQuery::ownValues() const {
 
 Ref<SarvikValueCollection> TableQuery::getDataProvider() const {
   for (const Ref<SarvikValueCollection>& collection : collectionsIn(providers()))
-    if (!ownValuesIn(collection).empty()) return collection;
+    for (const Value& entry : *collection->source())
+      if (const auto* value = entry.as<TableQueryValue>(); value && value->tableQuery() == this)
+        return collection;
   return nullptr;
 }
 
@@ -85,6 +99,7 @@ std::vector<TableQuery::Row> TableQuery::readRows(bool isSwapped) const {
   if (!sheet()) return rows;
   const Name names = isSwapped ? valueField() : nameField(), cells = isSwapped ? nameField() : valueField();
   const Name radii = rField();
+  rows.reserve(sheet()->rows()->length());
   for (const Value& item : sheet()->rows()->toArray())
     if (const Object* row = item.object())
       rows.push_back({textOf(row, "row"_n), textOf(row, names), row->get(cells),
@@ -94,19 +109,23 @@ std::vector<TableQuery::Row> TableQuery::readRows(bool isSwapped) const {
 
 // Rows of one key take its values in their order. A placeholder never shows a row again.
 TableQuery::Values TableQuery::match(std::vector<Row>& rows, Key key) const {
-  auto keyOf = [key](const QString& number, const QString& name, const QString& secondName) {
-    return std::pair(key == Key::Number ? number : name, key == Key::BothNames ? secondName : QString());
+  auto keyOf = [key](const QString& number, const QString& name, const Value& secondName) {
+    return std::pair(key == Key::Number ? number : name,
+                     key == Key::BothNames ? fromValue<QString>(secondName) : QString());
   };
   Values left = ownValues();
-  std::multimap<std::pair<QString, QString>, size_t> places;
-  for (size_t place = 0; place < left.size(); ++place)
+  if (left.empty()) return left;
+  QMultiHash<std::pair<QString, QString>, size_t> places;  // the one inserted last is found first
+  places.reserve(qsizetype(left.size()));
+  for (size_t place = left.size(); place-- > 0;)
     if (const TableQueryValue& value = *left[place]; !value.fakeValue())
-      places.emplace(keyOf(value.row(), value.xValue(), value.secondDisplayName()), place);
+      places.insert(keyOf(value.row(), value.xValue(), value.secondDisplayName()), place);
   for (Row& row : rows) {
-    const auto [first, end] = places.equal_range(keyOf(row.number, row.name, fromValue<QString>(row.cell)));
-    if (first == end) continue;
-    row.value = std::exchange(left[first->second], nullptr);
-    places.erase(first);
+    const auto found = places.find(keyOf(row.number, row.name, row.cell));
+    if (found == places.end()) continue;
+    row.place = *found;
+    row.value = std::exchange(left[row.place], nullptr);
+    places.erase(found);
   }
   std::erase(left, nullptr);
   return left;
@@ -143,40 +162,39 @@ void TableQuery::push(TableQueryValue& value, const Row& row, Pass pass) const {
   value.pollValueReturn(SDateTime::encodeDate(std::isnan(date.time) ? Date{wallTime()} : date));
 }
 
-void TableQuery::refreshKnown(const std::vector<Row>& rows, Pass pass) {
-  for (const Row& row : rows) {
-    if (!row.value) continue;
-    describe(*row.value, row, pass);
-    push(*row.value, row, pass);
-  }
+TableQuery::Filling TableQuery::beginFilling(const std::vector<Row>& rows, Pass pass) const {
+  Filling filling{.pass = pass, .missing = std::ranges::count(rows, nullptr, &Row::value)};
+  const Ref<ObservableList> place = pass == Pass::Pie ? providers() : getDataProvider();
+  if (const auto* last = itemAt(place, itemCount(place) - 1).as<TableQueryValue>())
+    filling.fellow.emplace(*last);
+  return filling;
 }
 
-// A series hears of its new values once, at the end. They have their numbers before anybody listens to them,
-// except where a binder may put the number into a name.
-void TableQuery::bindNew(const std::vector<Row>& rows, Pass pass) {
-  const Ref<ObservableList> place = pass == Pass::Pie ? providers() : getDataProvider();
-  auto missing = std::ranges::count(rows, nullptr, &Row::value);
-  const bool isOnAxes = pass != Pass::Pie && pass != Pass::Gauge;
-  Ref<SarvikValueCollection> held;
-  const auto announce = qScopeGuard([&] {
-    if (held) held->releaseNotices();
-  });
-  for (const Row& row : rows) {
-    if (row.value) continue;
-    const Ref<TableQueryValue> value = makeValue(pass);
-    describe(*value, row, pass);
-    if (pass != Pass::Radar) {
-      value->dataDefinition()->setName(pass == Pass::Line && isSwapped() ? nameField() : valueField());
-      value->dataDefinition()->setNavOrd("slot:/" + row.name);
-      giveTemplates(*value, place, pass);
-    }
-    if (isOnAxes) push(*value, row, pass);
-    if (!bind(*value, --missing == 0)) continue;
-    if (!isOnAxes) push(*value, row, pass);
-    if (held) continue;
-    held = dynamic_cast<SarvikValueCollection*>(value->parent().get());
-    if (held) held->holdNotices();
+// A new value has its number before anybody listens to it, except where a binder may put that into a name.
+// The first and the last go through the wrapper; those between them only follow.
+void TableQuery::showRow(Row& row, Filling& filling) {
+  const Pass pass = filling.pass;
+  const bool isNew = !row.value, isOnAxes = pass != Pass::Pie && pass != Pass::Gauge;
+  if (isNew) row.value = makeValue(pass);
+  TableQueryValue& value = *row.value;
+  describe(value, row, pass);
+  if (!isNew || isOnAxes) push(value, row, pass);
+  if (!isNew) return;
+
+  if (pass != Pass::Radar) {
+    value.dataDefinition()->setName(pass == Pass::Line && isSwapped() ? nameField() : valueField());
+    value.dataDefinition()->setNavOrd("slot:/" + row.name);
+    giveTemplates(value, filling);
   }
+  const bool isLast = --filling.missing == 0;
+  const Ref<CartesianSeries> series = isLast || !wrapper_ ? nullptr : filling.series.get();
+  if (auto* binder = series ? dynamic_cast<CartesianChartBinder*>(wrapper_->binder()) : nullptr)
+    return binder->bindFellow(value, *series);
+  if (!bind(value, isLast)) return;
+  if (isOnAxes)
+    filling.series = seriesOf(value.parent());
+  else
+    push(value, row, pass);
 }
 
 // The inspector is refreshed for the last one only. What the binder refuses is tried again by the next pass.
@@ -192,7 +210,7 @@ bool TableQuery::bind(TableQueryValue& value, bool isLast) {
 // --- widgets that are no charts ---
 
 // The needles stay while the sheet is being fetched.
-void TableQuery::updateDataForGauge() {
+void TableQuery::mirrorInGauge() {
   if (const Ref<TableQueryBase> source = sheet() ? sheet()->query() : nullptr) {
     const Listener again(this, &TableQuery::requestRefill);
     if (source->isPolling()) return source->addEventListener("isPollingChanged"_n, again);
@@ -200,12 +218,12 @@ void TableQuery::updateDataForGauge() {
   }
   std::vector<Row> rows = readRows();
   const Values left = match(rows, Key::Name);
-  refreshKnown(rows, Pass::Gauge);
-  bindNew(rows, Pass::Gauge);
+  Filling filling = beginFilling(rows, Pass::Gauge);
+  for (Row& row : rows) showRow(row, filling);
   removeValues(left);
 }
 
-void TableQuery::updateSimpleData() {
+void TableQuery::showAggregate() {
   std::vector<Value> cells;
   for (const Row& row : readRows(true)) cells.push_back(row.cell);
   const Value result = aggregateOf(cells, valueField());
@@ -230,8 +248,24 @@ void TableQuery::removeValues(const Values& values) {
     removeEntries(*all, [&](const Value& entry) { return leaving.contains(entry.object()); });
 }
 
-// Series stay with their chart.
+void TableQuery::removeValue(TableQueryValue* value, SarvikValueCollection* collection) {
+  if (!value) return;
+  if (!collection) return removeValues({value});
+  const Ref<SarvikValueCollection> held = collection;
+  value->setEnabled(false);
+  takeOut({value}, *held);
+  pruneCategoriesOf(*held);
+}
+
+void TableQuery::removeValue2(SarvikValue* value) {
+  const Ref<SarvikValue> leaving = value;
+  const Ref<ObservableList> all = providers();
+  if (!all || all->removeItem(leaving)) return;
+  for (const Ref<SarvikValueCollection>& collection : collectionsIn(all)) collection->removeItem(leaving);
+}
+
 void TableQuery::deleteAllValues() {
+  work_ = {};
   const Values direct = ownValuesIn(providers());
   for (const Ref<TableQueryValue>& value : ownValues()) value->setTableQuery(nullptr);
   removeValues(direct);

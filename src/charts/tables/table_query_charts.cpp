@@ -1,11 +1,12 @@
 // How a table query mirrors its rows in a chart.
 
-#include <QScopeGuard>
-
 #include "charts/binders/bound_series.h"
 #include "charts/binders/category_lists.h"
 #include "charts/binders/chart_binder_base.h"
+#include "charts/tables/column_aggregate.h"
+#include "charts/tables/resting_series.h"
 #include "charts/tables/table_query.h"
+#include "core/frames.h"
 #include "runtime/objects/list_items.h"
 #include "toolkit/charts/cartesian/cartesian_chart.h"
 #include "toolkit/charts/pie/pie_chart.h"
@@ -15,12 +16,14 @@ namespace sarvik {
 
 namespace {
 
+using enum SlicedWork::Pause;
+
 bool isCategoryKind(const DeclaredAxis& axis) {
   return axis.type == ChartBinderBase::CATEGORY_AXIS_NAME;
 }
 
 bool holdsOnlyPlaceholders(const ObservableList* collection) {
-  return collection && std::ranges::all_of(collection->toArray(), [](const Value& item) {
+  return collection && std::ranges::all_of(*collection->source(), [](const Value& item) {
            auto* value = item.as<TableQueryValue>();
            return value && value->fakeValue();
          });
@@ -37,82 +40,146 @@ bool TableQuery::isSwapped() const {
   return isCategoryKind(yAxis()) && !isCategoryKind(xAxis());
 }
 
-void TableQuery::updateChart(ChartBase& chart) {
-  if (dynamic_cast<PieChart*>(&chart))
-    updateDataForPieChart();
-  else if (dynamic_cast<LineChart*>(&chart) || dynamic_cast<AreaChart*>(&chart) ||
-           dynamic_cast<BubbleChart*>(&chart))
-    updateDataForAxisChart(Pass::Line);
-  else
-    updateDataForAxisChart(dynamic_cast<RadarChart*>(&chart) ? Pass::Radar : Pass::Column);
+Ref<CartesianSeries> TableQuery::seriesOf(const Object* collection) const {
+  const Ref<ChartBase> shown = chart();
+  return shown ? dynamic_cast<CartesianSeries*>(findSeries(shown->series(), collection)) : nullptr;
+}
+
+TableQuery::Pass TableQuery::passFor(const ChartBase& chart) {
+  if (chart.isA(PieChart::staticClass())) return Pass::Pie;
+  if (chart.isA(LineChart::staticClass()) || chart.isA(AreaChart::staticClass()) ||
+      chart.isA(BubbleChart::staticClass()))
+    return Pass::Line;
+  return chart.isA(RadarChart::staticClass()) ? Pass::Radar : Pass::Column;
+}
+
+void TableQuery::updateChart(Pass pass) {
+  constexpr int crowd = 1000;
+  const Ref<ObservableList> place = pass == Pass::Pie ? providers() : getDataProvider();
+  const bool isCrowd = itemCount(sheet() ? sheet()->rows() : nullptr) + itemCount(place) > crowd;
+  SlicedWork work = pass == Pass::Pie ? mirrorInPie() : mirrorOnAxes(pass, isCrowd);
+  if (!isCrowd) return work.runWhole();
+  work_ = std::move(work);
+  goOnWithChart(chart());
+}
+
+// What the work sets off may take the query out of its chart, so it is put aside while it runs.
+void TableQuery::goOnWithChart(const WeakRef<ChartBase>& begunFor) {
+  const auto isWanted = [&] { return canRefill() && begunFor && chart() == begunFor.get(); };
+  SlicedWork work = std::move(work_);
+  if (isWanted()) work.runSlice();
+  if (work.isUnderWay() && isWanted()) {
+    work_ = std::move(work);
+    callLater(this, [this, begunFor] { goOnWithChart(begunFor); });
+  } else if (std::exchange(isOutdated_, false) || work.isUnderWay()) {
+    requestRefill();
+  }
+}
+
+// A slice belongs to a place in the sheet, whichever row stands there.
+SlicedWork TableQuery::mirrorInPie() {
+  std::vector<Row> rows = readRows();
+  const Values left = match(rows, Key::Number);
+  Filling filling = beginFilling(rows, Pass::Pie);
+  for (Row& row : rows) {
+    showRow(row, filling);
+    co_yield WhenTimeIsUp;
+  }
+  for (const Ref<TableQueryValue>& value : left) templatesByRow_.keep(value->row(), *value);
+  removeValues(left);
+  orderCategories();
+}
+
+// Old values go before new ones come, or these would inherit their categories. When all go, one stays as a
+// placeholder until the new ones are there.
+SlicedWork TableQuery::mirrorOnAxes(Pass pass, bool isCrowd) {
+  const bool hasTwoNames = pass == Pass::Line && isCategoryKind(xAxis()) && isCategoryKind(yAxis());
+  bool wasEmpty = holdsOnlyPlaceholders(getDataProvider());
+  std::vector<Row> rows = readRows(pass == Pass::Line && isSwapped());
+  Values left = match(rows, hasTwoNames ? Key::BothNames : Key::Name);
+  Filling filling = beginFilling(rows, pass);
+  const bool keepsOrder = std::ranges::is_sorted(rows, {}, &Row::place);
+  if (!getDataProvider() && !rows.empty()) showRow(rows.front(), filling);  // makes the series and its axes
+
+  const Ref<SarvikValueCollection> collection = getDataProvider();
+  RestingSeries series(seriesOf(collection));
+  if (isCrowd && keepsOrder && !rows.empty() && series.canShowDraft()) {
+    showDraft(series, rows);
+    updateVisibility(std::exchange(wasEmpty, false), false);
+    co_yield UntilNextFrame;
+  }
+
+  for (const Ref<SarvikValueCollection>& holder : collectionsIn(left.empty() ? nullptr : providers())) {
+    if (!takeOut(left, *holder)) continue;
+    co_yield UntilNextFrame;
+    pruneCategoriesOf(*holder);
+    co_yield UntilNextFrame;
+  }
+  for (; !left.empty(); left.pop_back()) {
+    left.back()->setEnabled(false);
+    co_yield WhenTimeIsUp;
+  }
+  for (Row& row : rows) {
+    showRow(row, filling);
+    co_yield WhenTimeIsUp;
+  }
+  if (const auto* first = itemAt(collection, 0).as<TableQueryValue>();
+      first && first->fakeValue() && collection->length() > 1)
+    collection->removeItemAt(0);
+
+  co_yield UntilNextFrame;
+  rows.clear();
+  orderCategories();
+  co_yield UntilNextFrame;
+  updateVisibility(wasEmpty, holdsOnlyPlaceholders(collection));
+}
+
+void TableQuery::showDraft(RestingSeries& series, const std::vector<Row>& rows) {
+  std::vector<QString> names;
+  std::vector<Value> numbers;
+  names.reserve(rows.size());
+  numbers.reserve(rows.size());
+  for (const Row& row : rows) {
+    names.push_back(row.name);
+    numbers.emplace_back(numberOrZero(row.cell));
+  }
+  series.showDraft(std::move(names), std::move(numbers));
+}
+
+void TableQuery::orderCategories() {
   if (wrapper_ && wrapper_->binder() && sheet())
     wrapper_->binder()->doUpdateCategoriesOrder(make<List>(sheet()->rows()->toArray()));
 }
 
-// A slice belongs to a place in the sheet, whichever row stands there.
-void TableQuery::updateDataForPieChart() {
-  std::vector<Row> rows = readRows();
-  const Values left = match(rows, Key::Number);
-  refreshKnown(rows, Pass::Pie);
-  bindNew(rows, Pass::Pie);
-  for (const Ref<TableQueryValue>& value : left) templatesByRow_.keep(value->row(), *value);
-  removeValues(left);
-}
+// Returns whether the collection held any of them.
+bool TableQuery::takeOut(const Values& values, SarvikValueCollection& collection) {
+  const QSet<const Object*> leaving(values.begin(), values.end());
+  std::vector<TableQueryValue*> gone;
+  for (const Value& entry : *collection.source())
+    if (leaving.contains(entry.object())) gone.push_back(static_cast<TableQueryValue*>(entry.object()));
+  if (gone.empty()) return false;
 
-// New values come before old ones go, so that the series never is empty. On two axes of categories the old
-// ones go first, or a value would inherit the categories of the one that it replaces.
-void TableQuery::updateDataForAxisChart(Pass pass) {
-  const bool hasTwoNames = pass == Pass::Line && isCategoryKind(xAxis()) && isCategoryKind(yAxis());
-  const Ref<SarvikValueCollection> collection = getDataProvider();
-  const bool wasEmpty = holdsOnlyPlaceholders(collection);
-  if (collection) collection->holdNotices();
-  const auto announce = qScopeGuard([&] {
-    if (collection) collection->releaseNotices();
+  for (size_t i = gone.size() - std::min(gone.size(), TemplateCache::capacity); i < gone.size(); ++i)
+    templatesByName_.keep(gone[i]->xValue(), *gone[i]);
+  TableQueryValue* placeholder = std::ssize(gone) == collection.length() ? gone.front() : nullptr;
+  removeEntries(collection, [&](const Value& entry) {
+    return entry.object() != placeholder && leaving.contains(entry.object());
   });
-  std::vector<Row> rows = readRows(pass == Pass::Line && isSwapped());
-  const Values left = match(rows, hasTwoNames ? Key::BothNames : Key::Name);
-  refreshKnown(rows, pass);
-  if (hasTwoNames) removeFromSeries(left);
-  bindNew(rows, pass);
-  removeFromSeries(left);
-  updateVisibility(wasEmpty);
-}
-
-// The last value of a series stays as a placeholder, which keeps the series with its axes and settings. The
-// categories are gone through once, however many values leave.
-void TableQuery::removeFromSeries(const Values& values) {
-  const QSet<const TableQueryValue*> leaving(values.begin(), values.end());
-  for (const Ref<SarvikValueCollection>& collection : collectionsIn(providers())) {
-    Values gone = ownValuesIn(collection);
-    std::erase_if(gone, [&](const Ref<TableQueryValue>& value) { return !leaving.contains(value); });
-    if (gone.empty()) continue;
-    for (const Ref<TableQueryValue>& value : gone) templatesByName_.keep(value->xValue(), *value);
-    TableQueryValue* placeholder = std::ssize(gone) == collection->length() ? gone.front().get() : nullptr;
-    removeEntries(*collection, [&](const Value& entry) {
-      const auto* value = entry.as<TableQueryValue>();
-      return value != placeholder && leaving.contains(value);
-    });
-    for (const Ref<TableQueryValue>& value : gone) value->setEnabled(false);
-    if (placeholder) placeholder->setFakeValue(true);
-    pruneCategoriesOf(*collection);
-  }
+  if (placeholder) placeholder->setFakeValue(true);
+  return true;
 }
 
 void TableQuery::pruneCategoriesOf(const SarvikValueCollection& collection) {
   const Ref<AxisChart> shown = dynamic_cast<AxisChart*>(chart().get());
-  const Ref<CartesianSeries> series =
-      shown ? dynamic_cast<CartesianSeries*>(findSeries(shown->series(), &collection)) : nullptr;
-  if (!series) return;
+  const Ref<CartesianSeries> series = seriesOf(&collection);
+  if (!shown || !series) return;
   for (const Dimension dimension : {Dimension::Horizontal, Dimension::Vertical})
     if (const Ref<CategoryAxis> axis = dynamic_cast<CategoryAxis*>(shownAxis(*shown, *series, dimension)))
       CategoryLists::prune(*axis, providers());
 }
 
-void TableQuery::updateVisibility(bool wasEmpty) {
-  const Ref<ChartBase> shown = chart();
-  const Ref<SarvikValueCollection> collection = getDataProvider();
-  const Ref<Series> series = shown && collection ? findSeries(shown->series(), collection) : nullptr;
-  const bool isEmpty = holdsOnlyPlaceholders(collection);
+void TableQuery::updateVisibility(bool wasEmpty, bool isEmpty) {
+  const Ref<Series> series = seriesOf(getDataProvider());
   if (!series || isEmpty == wasEmpty) return;
   if (isEmpty) wasHiddenByOthers_ = !series->visible();
   if (!wasHiddenByOthers_) series->setVisible(!isEmpty);
@@ -129,12 +196,12 @@ void TableQuery::setOldValuesWithGoodToolTips(const Value& values) {
 }
 
 // Those that a value of its key had last, else those of the last of its fellows.
-void TableQuery::giveTemplates(TableQueryValue& value, const ObservableList* place, Pass pass) const {
+void TableQuery::giveTemplates(TableQueryValue& value, const Filling& filling) const {
+  const Pass pass = filling.pass;
   if (pass == Pass::Gauge) return;
   std::optional<ValueTemplates> templates =
       pass == Pass::Pie ? templatesByRow_.find(value.row()) : templatesByName_.find(value.xValue());
-  const auto* fellow = itemAt(place, itemCount(place) - 1).as<TableQueryValue>();
-  if (!templates && fellow) templates.emplace(*fellow);
+  if (!templates) templates = filling.fellow;
   if (!templates) return;
   templates->giveTipTo(value);
   if (pass == Pass::Pie) templates->giveNameTo(value);

@@ -2,7 +2,6 @@
 
 #include "charts/axes/kv_axis_renderers.h"
 #include "charts/categories/category_sort.h"
-#include "charts/legend/kv_legend.h"
 #include "charts/tips/data_tips.h"
 #include "charts/widgets/chart_widget.h"
 #include "charts/zoom/cartesian_chart_zoomer.h"
@@ -20,23 +19,15 @@ class IKeepsAxes {
   virtual bool automaticRemovalOfAxes() const = 0;
 };
 
-// In a wrapper it has a legend and zooms. Only the renderers of its lists show axes.
+// Only the renderers of its lists show axes.
 template <class Base>
-class CartesianWidget : public ChartWidget<Base>, public IKvLegendSource {
+class CartesianWidget : public ChartWidget<Base> {
  public:
   CartesianWidget() {
     this->setHorizontalAxisRenderer(make<InvisibleAxisRenderer>());
     this->setVerticalAxisRenderer(make<InvisibleAxisRenderer>());
     this->setDataTipFunction(dataTipsBy(formatSeriesDataTip));
   }
-  void enableZoom() override {
-    if (zoomer_) return;
-    zoomer_ = make<CartesianChartZoomer>();
-    zoomer_->registerChart(this);
-  }
-
- private:
-  Ref<CartesianChartZoomer> zoomer_;
 };
 
 // Tells bindings where it plots, in the coordinates in which its wrapper is placed.

@@ -14,10 +14,7 @@ void drillDownOnDoubleClick(ChartBase& chart, const ClassInfo& opened);
 template <class Base>
 class ChartWidget : public Base, public IChartWidget {
  public:
-  Ref<List> chartSeries() const override {
-    const std::vector<Ref<Series>> all = this->allSeries();
-    return make<List>(std::vector<Value>(all.begin(), all.end()));
-  }
+  Ref<List> chartSeries() const override { return listOf(this->allSeries()); }
   void setShowDataTips(bool shown) override { Base::setShowDataTips(shown); }
 };
 

@@ -1,6 +1,7 @@
 #include "charts/zoom/cartesian_chart_zoomer.h"
 
 #include "core/class_info.h"
+#include "core/weak_table.h"
 #include "toolkit/input/data_drag.h"
 #include "toolkit/input/pointer.h"
 #include "toolkit/stage.h"
@@ -9,12 +10,21 @@ namespace sarvik {
 
 KV_REGISTER(CartesianChartZoomer, Component, "com.tolvane.sarvik.components.chartHelpers")
     .property("chart", &CartesianChartZoomer::chart, &CartesianChartZoomer::registerChart)
+    .method("registerChart", &CartesianChartZoomer::registerChart)
     .style("rectColor", StyleType::Color, 0xA0A0F0)
     .style("rectAlpha", StyleType::Number, 0.5)
     .style("lineColor", StyleType::Color, 0xFF0000);
 
 CartesianChartZoomer::CartesianChartZoomer() {
   setMouseEnabled(false);
+}
+
+void CartesianChartZoomer::attachTo(CartesianChart& chart) {
+  static auto& zoomers = *new WeakTable<Ref<CartesianChartZoomer>>;
+  if (zoomers.contains(&chart)) return;
+  const auto zoomer = make<CartesianChartZoomer>();
+  zoomer->registerChart(&chart);
+  zoomers[&chart] = zoomer;
 }
 
 void CartesianChartZoomer::registerChart(CartesianChart* chart) {

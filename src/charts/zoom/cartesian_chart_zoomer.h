@@ -13,6 +13,7 @@ class CartesianChartZoomer : public Component {
   static constexpr const char* RESET_EVENT = "CartesianChartZoomerReset";  // on the chart, it undoes the zoom
 
   CartesianChartZoomer();
+  static void attachTo(CartesianChart& chart);  // one that lives as long as the chart, unless it has one
   CartesianChart* chart() const { return chart_; }
   void registerChart(CartesianChart* chart);
 

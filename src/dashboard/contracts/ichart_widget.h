@@ -1,11 +1,13 @@
 #pragma once
 
+#include "core/hook.h"
 #include "core/list.h"
 #include "toolkit/component.h"
 
 // What a wrapper asks of the kinds of widget that it treats in a way of their own.
 namespace sarvik {
 
+class CartesianChart;
 class IDynamicProperty;
 class PropertyDescriptor;
 
@@ -16,10 +18,13 @@ class IChartWidget {
 
   virtual Ref<List> chartSeries() const = 0;
   virtual void setShowDataTips(bool shown) = 0;
-  virtual void enableZoom() {}  // it was put into a wrapper
 };
 
-// A widget under which its wrapper shows a legend.
+// A wrapper gives every chart with axes a legend, and lets flat ones be zoomed.
+inline Hook<Ref<Component>()> makeChartLegend("makeChartLegend");
+inline Hook<void(CartesianChart&)> enableChartZoom("enableChartZoom");
+
+// Another widget under which its wrapper shows a legend.
 class ILegendSource {
  public:
   virtual ~ILegendSource() = default;

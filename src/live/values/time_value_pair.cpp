@@ -22,7 +22,8 @@ KV_REGISTER(SarvikTimeValuePair, Object, "com.tolvane.sarvik.datatypes")
     .property("row", &SarvikTimeValuePair::row, &SarvikTimeValuePair::setRow)
     .transient();
 
-SampleOwner::SampleOwner(SarvikValueSeries* series, double serverAhead) : series_(series), serverAhead_(serverAhead) {}
+SampleOwner::SampleOwner(SarvikValueSeries* series, double serverAhead)
+    : series_(series), serverAhead_(serverAhead) {}
 
 SarvikValueSeries* SampleOwner::series() const {
   return static_cast<SarvikValueSeries*>(series_.get());

@@ -99,7 +99,7 @@ Ref<KvDataGridColumn> pointColumnLike(DataGridColumn& plain) {
 
 KvValueList::KvValueList() : twoColumns_{makeColumn("groupName", "Name"), makeColumn("0", "Value")} {
   setHorizontalScrollPolicy("auto");
-  setRawColumns(listOf({makeColumn("groupName", "Name")}));
+  setRawColumns(listOf(GridColumns{makeColumn("groupName", "Name")}));
   // Sorting would part the values from their headings.
   for (const Ref<DataGridColumn>& column : twoColumns_) column->setSortable(false);
 }

@@ -22,7 +22,7 @@ KvHistoryTable::KvHistoryTable()
     : series_(make<SeriesWatch>(
           SeriesWatch::Reactions{[this] { rebuild(); }, [this](int index) { renamed(index); }})) {
   setHorizontalScrollPolicy("auto");
-  DataGrid::setColumns(listOf({SeriesColumns::timeColumn({})}));
+  DataGrid::setColumns(listOf(GridColumns{SeriesColumns::timeColumn({})}));
   addEventListener("headerShift"_n, {this, &KvHistoryTable::headerShifted});
 }
 

@@ -108,10 +108,6 @@ GridColumns columnsIn(const List* list) {
   return columns;
 }
 
-Ref<List> listOf(const GridColumns& columns) {
-  return make<List>(std::vector<Value>(columns.begin(), columns.end()));
-}
-
 StyleDeclaration* declarationOf(const Value& styleName) {
   return styleName.isText() ? StyleSheet::instance().find(u'.' + styleName.toText())
                             : styleName.as<StyleDeclaration>();

@@ -2,6 +2,7 @@
 
 #include "core/factory.h"
 #include "core/function.h"
+#include "core/list_of.h"
 #include "toolkit/component.h"
 
 namespace sarvik {
@@ -70,7 +71,6 @@ class DataGridColumn : public Object, public IStyleClient {
 using GridColumns = std::vector<Ref<DataGridColumn>>;
 
 GridColumns columnsIn(const List* list);  // what is no column is left out
-Ref<List> listOf(const GridColumns& columns);
 
 // The declaration that a style such as "headerStyleName" holds or names; none for anything else.
 StyleDeclaration* declarationOf(const Value& styleName);

@@ -122,6 +122,22 @@ TEST_F(WidgetWrapper, IsBusyUntilTheLastFirstValueHasComeOrGone) {
   EXPECT_FALSE(isBusy(wrapper));
 }
 
+TEST_F(WidgetWrapper, IsNoLongerBusyWhenAHistoryHasFailed) {
+  auto& wrapper = placeWidget();
+  const auto history = make<SarvikValueSeries>();
+  history->setDateRange("yesterday");
+  history->setInterval("oneHour");
+  history->setDataDefinition(point("SupplyTemp"));
+  ASSERT_TRUE(waitUntil([&] { return !history->dataDefinition()->updateInProgress(); }));
+  host.setTrouble({.kind = host::Trouble::Kind::Status});
+  wrapper.addSarvikValueBinding(history);
+  history->reloadSeries();
+  clock.advance(6000);
+  ASSERT_TRUE(isBusy(wrapper));
+  EXPECT_TRUE(waitUntil([&] { return !isBusy(wrapper); }));
+  EXPECT_EQ(history->series()->length(), 0);
+}
+
 TEST_F(WidgetWrapper, PollsOnlyOnTheDisplay) {
   const Ref<SarvikComponentContainer> wrapper = &placeWidget();
   const auto value = bind(*wrapper, "SupplyTemp");

@@ -35,6 +35,26 @@ TEST_F(ChartLegend, ListsTheVisibleSeriesOnceTheChartRests) {
   EXPECT_EQ(find<Container>("wrapper").numChildren(), 2) << "the stored legend serves";
 }
 
+TEST_F(ChartLegend, HasTheFontSizeOfItsChartUnlessItHasOne) {
+  showChart("KvLineChart", R"(fontSize="20")", plot(series("KvLineSeries", "a", {1}), linear, linear));
+  EXPECT_EQ(items()[0]->number("fontSize"), 20);
+  find("wrapper.kvLegend").setStyle("fontSize", 9);
+  EXPECT_EQ(items()[0]->number("fontSize"), 9);
+}
+
+TEST_F(ChartLegend, ComesWithZoomingAlsoToAPlainChart) {
+  show(document(R"(<components:SarvikComponentContainer id="wrapper" width="600" height="400">
+      <mx:LineChart id="plot" width="100%" height="100%"><mx:series><mx:Array>
+        <mx:LineSeries displayName="a" xField="x" yField="y">
+          <mx:horizontalAxis><mx:LinearAxis id="across"/></mx:horizontalAxis>
+          <mx:dataProvider><mx:Array><mx:Object x="0" y="1"/><mx:Object x="100" y="2"/></mx:Array></mx:dataProvider>
+        </mx:LineSeries></mx:Array></mx:series></mx:LineChart></components:SarvikComponentContainer>)"));
+  wait(1000);
+  EXPECT_EQ(labels(), "a");
+  drag(inPlot(0.2, 0.5), inPlot(0.6, 0.5));
+  EXPECT_NEAR(read("across.maximum").toNumber(), 60, 1);
+}
+
 TEST_F(ChartLegend, AFingerHighlightsThenHidesASeries) {
   showChart("KvLineChart", {},
             plot(series("KvLineSeries", "a", {1, 2}) + series("KvLineSeries", "b", {2, 1}), linear, linear));

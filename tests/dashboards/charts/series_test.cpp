@@ -7,6 +7,8 @@
 #include "dashboards/charts/chart_widget_test.h"
 #include "live/values/time_value_pair.h"
 #include "live/values/value_series.h"
+#include "runtime/objects/list_items.h"
+#include "runtime/objects/members.h"
 
 namespace sarvik {
 namespace {
@@ -154,6 +156,24 @@ TEST_F(ChartSeries, OfPiesAreRingsWithLabelsAndTips) {
   value.setExtendedDisplayNameFlag(true);
   value.setAssignedDisplayName("%name%: %percentValue% of %percentValue%");
   EXPECT_EQ(formatPieDataTip(*wedge), "Power: 100% of %percentValue%");
+}
+
+TEST_F(ChartWidgetTest, ScriptsReachLabelsHitsAndWedges) {
+  showChart("KvLineChart", {},
+            plot(series("KvLineSeries", "a", {0, 4000}), linear,
+                 R"(<charthelpers:KvLinearAxis labelsMode="minMax"/>)"));
+  const Value labels = find<Object>("up").call("getLabels", {300}).object()->get("labels");
+  ASSERT_EQ(itemCount(labels.object()), 2);
+  EXPECT_EQ(textOf(itemAt(labels.object(), 1).object(), "text"), "4000");
+  EXPECT_EQ(find<Object>("up").call("customLabelFunction", {1234567}).toText(), "1,234,567");
+  const Ref<ChartItem> top = find<Series>("a").itemAt(1);
+  const Value hits = find("a").call("findDataPoints", {top->x() - 2, top->y(), 3});
+  EXPECT_EQ(textOf(itemAt(hits.object(), 0).object(), "id"), "1");
+
+  showChart("KvPieChart", {}, R"(<components:series><mx:Array><charthelpers:KvPieSeries id="ring" field="y">
+      <charthelpers:dataProvider><mx:Array><mx:Object y="1"/><mx:Object y="3"/></mx:Array></charthelpers:dataProvider>
+      </charthelpers:KvPieSeries></mx:Array></components:series>)");
+  EXPECT_EQ(textOf(itemAt(find("ring").call("getRenderData").object(), 1).object(), "percentValue"), "75");
 }
 
 }  // namespace

@@ -35,6 +35,10 @@ struct TableQueries : BinderTest {
   KvTableSheet& sheet() const { return find<KvTableSheet>("box.dynamicProperties.0.value.0"); }
   // "A,1,2 B,3,4"
   void fill(const QString& lines, const QStringList& columns = {"name", "a", "b", "ts"}) {
+    write(lines, columns);
+    wait(lines.size() > 5000 ? 5000 : 1000);
+  }
+  void write(const QString& lines, const QStringList& columns = {"name", "a"}) {
     std::vector<Value> rows;
     for (const QString& line : lines.split(u' ', Qt::SkipEmptyParts)) {
       const auto row = make<Record>();
@@ -43,7 +47,12 @@ struct TableQueries : BinderTest {
       rows.emplace_back(row);
     }
     sheet().assign(make<List>(std::move(rows)), KvTableColumn::listOf(columns));
-    wait(1000);
+    frame();  // the table tells of it
+  }
+  static QString crowd(const char* prefix, int count, int first = 0) {
+    QString lines;
+    for (int i = 0; i < count; ++i) lines += QString("%1%2,%3 ").arg(prefix).arg(i).arg(first + i);
+    return lines;
   }
   std::vector<Ref<SarvikValue>> values() const {
     const auto collections = collectionsIn(box().sarvikDataProviders());
@@ -96,6 +105,10 @@ TEST_F(TableQueries, RowsOfOneNameGetACategoryEachWhichASecondSeriesShares) {
     }
     EXPECT_EQ(itemCounts(), "4,4");
   }
+  chart().set("seriesSortType", "descending");
+  wait(100);
+  EXPECT_EQ(categories(), "A,B,A,A");
+  EXPECT_EQ(series(0).itemAt(0)->yValue().toNumber(), 7);
 }
 
 // A search for each row would make eight times the rows cost sixty-four times as much.
@@ -117,6 +130,61 @@ TEST_F(TableQueries, TakeTimeInProportionToTheirRows) {
     const std::clock_t few = timeFor(200);
     EXPECT_LT(timeFor(1600), 20 * few);
   }
+}
+
+TEST_F(TableQueries, ACrowdOfRowsIsShownAtOnceAndGetsItsValuesLater) {
+  for (const char* widget : {"KvColumnChart", "KvLineChart"}) {
+    showTable(widget, rowQuery(), "");
+    for (const QString& lines :
+         {crowd("a", 1200), crowd("a", 1300, 50), crowd("b", 1100, 7), crowd("b", 2)}) {
+      write(lines);
+      frame();
+      EXPECT_EQ(series(0).itemCount(), lines.count(u','));
+      const double last = series(0).itemAt(series(0).itemCount() - 1)->yValue().toNumber();
+      EXPECT_EQ(last, lines.section(u',', -1).toDouble());
+      EXPECT_FALSE(series(0).itemAt(0)->item().isObject());
+      wait(5000);
+      EXPECT_EQ(shown() + u' ', QString(lines).replace(u',', u'='));
+      EXPECT_EQ(categories().count(u','), lines.count(u',') - 1);
+      EXPECT_EQ(series(0).itemAt(1)->item().object(), values()[1].get());
+    }
+  }
+}
+
+TEST_F(TableQueries, ACrowdMayChangeOrLoseItsChartWhileItsValuesAreMade) {
+  for (const char* widget : {"KvColumnChart", "KvPieChart"}) {
+    showTable(widget, rowQuery(), "A,1");
+    write(crowd("a", 3000));
+    frame();
+    fill("B,2 C,3");
+    wait(10'000);
+    EXPECT_EQ(shown(), "B=2 C=3");
+    EXPECT_EQ(itemCounts(), "2");
+
+    write(crowd("a", 3000));
+    for (int i = 0; i < 4; ++i) frame();
+    EXPECT_EQ(clear(), QStringList());
+  }
+  showTable("KvColumnChart", rowQuery(), "A,1");
+  write(crowd("a", 3000));
+  for (int i = 0; i < 4; ++i) frame();
+  box().removeDataSeries(&series(0));
+  wait(5000);
+  EXPECT_EQ(seriesNames() + axes() + shown(), "");
+}
+
+TEST_F(TableQueries, AnswerToTheNamesOfTheirOperations) {
+  showTable("KvColumnChart", rowQuery(), "A,1 B,2");
+  auto& query = find<Object>("box.sarvikQueries.0");
+  query.call("removeValue", {values()[0], collectionOf(series(0))});
+  EXPECT_EQ(shown() + categories(), "B=2B");
+  query.call("removeValue2", {values()[0]});
+  EXPECT_EQ(shown(), "");
+
+  showTable("KvColumnChart", rowQuery(), "A,1");
+  write("C,3");
+  find<Object>("box.sarvikQueries.0").call("updateDataForColumnChart");
+  EXPECT_EQ(shown(), "C=3");
 }
 
 TEST_F(TableQueries, BubblesShareOneRadiusAxisAlsoOfAnotherKind) {

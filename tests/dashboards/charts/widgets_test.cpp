@@ -1,10 +1,12 @@
 #include <QScopeGuard>
 
 #include "charts/space/kv_charts_3d.h"
+#include "charts/widgets/kv_line_charts.h"
 #include "charts/widgets/kv_radar_chart.h"
 #include "dashboard/walks/tree_walk.h"
 #include "dashboards/charts/chart_widget_test.h"
 #include "inspector/processor/property_inspector_adapter.h"
+#include "runtime/objects/list_items.h"
 
 namespace sarvik {
 namespace {
@@ -94,6 +96,16 @@ TEST_F(ChartWidgets, OfTheSamplesLookTheSameAfterSaving) {
     if (sample == QStringLiteral("trends") || before.isEmpty())
       EXPECT_TRUE(picture() == first) << "nothing in it is live";
   }
+}
+
+TEST_F(ChartWidgetTest, LinesCastAShadowOnlyUnderASkinnedTheme) {
+  showChart("KvLineChart", {}, {});
+  EXPECT_EQ(itemCount(find<ChartBase>("plot").seriesFilters()), 0);
+  const auto skinned = make<KvLineChart>();
+  skinned->setStyle("isKvSkinedStyle", true);
+  find<Container>("wrapper").addChild(skinned);
+  wait(100);
+  EXPECT_EQ(itemCount(skinned->seriesFilters()), 1);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "toolkit/charts/axes/axis.h"
 
 #include "core/class_info.h"
+#include "core/record.h"
 #include "toolkit/charts/base/chart_base.h"
 #include "toolkit/charts/series/cartesian_series.h"
 #include "toolkit/text/text_metrics.h"
@@ -11,6 +12,9 @@ KV_REGISTER(Axis, Object, "mx.charts.chartClasses")
     .member("labelFunction")
     .bindingOnly()
     .method("formatForScreen", &Axis::formatForScreen)
+    .method("getLabels", &Axis::describeLabels)
+    .method("getLabelEstimate", &Axis::describeLabelEstimate)
+    .method("update", &Axis::update)
     .method("dataChanged", &Axis::dataChanged);
 
 void DataExtent::add(const DataExtent& other) {
@@ -39,6 +43,19 @@ void Axis::setSpan(double from, double to, bool logarithmic) {
 
 AxisLabelSet Axis::getLabelEstimate() {
   return getLabels(room_.length);
+}
+
+Ref<Object> Axis::describeLabels(double length) {
+  constexpr double longest = 10'000;
+  const AxisLabelSet set = getLabels(length > 1 ? std::min(length, longest) : 1);
+  const auto labels = make<List>();
+  for (const AxisLabel& label : set.labels)
+    labels->add(Record::of({{"position"_n, label.position}, {"text"_n, label.text}}));
+  const auto numbers = [](const std::vector<double>& places) {
+    return make<List>(std::vector<Value>(places.begin(), places.end()));
+  };
+  return Record::of(
+      {{"labels"_n, labels}, {"ticks"_n, numbers(set.ticks)}, {"minorTicks"_n, numbers(set.minorTicks)}});
 }
 
 std::vector<Ref<DataTransform>> Axis::transforms() const {

@@ -61,6 +61,9 @@ class Axis : public Object {
 
   virtual AxisLabelSet getLabels(double length) = 0;
   virtual AxisLabelSet getLabelEstimate();  // before the length is known
+  // The same for scripts: `labels` with `position` and `text`, `ticks` and `minorTicks`.
+  Ref<Object> describeLabels(double length);
+  Ref<Object> describeLabelEstimate() { return describeLabels(room_.length); }
 
   void dataChanged();       // values have other numbers now: the series read their data again
   void invalidateLabels();  // bounds and labels are found again
@@ -68,9 +71,9 @@ class Axis : public Object {
 
   // For charts, before they lay it out. Of several charts the first decides how the bounds are rounded.
   void fit(ChartBase& chart, const AxisRoom& room);
+  virtual void update() {}  // finds the bounds, and calls setSpan()
 
  protected:
-  virtual void update() {}  // finds the bounds, and calls setSpan()
   void setSpan(double from, double to, bool logarithmic = false);
   DataExtent dataExtent() const;
   const AxisRoom& room() const { return room_; }

@@ -26,8 +26,15 @@ void CategoryAxis::follow(Ref<ObservableList> categories) {
   categoriesChanged();
 }
 
+void CategoryAxis::setDraft(std::vector<QString> labels) {
+  isDraft_ = !labels.empty();
+  keys_ = std::move(labels);
+  indexes_.clear();
+  categoriesChanged();
+}
+
 void CategoryAxis::categoriesChanged() {
-  hasKeys_ = false;
+  hasKeys_ = isDraft_;
   dataChanged();
 }
 
@@ -35,12 +42,13 @@ const std::vector<QString>& CategoryAxis::categoryKeys() const {
   if (std::exchange(hasKeys_, true)) return keys_;
   keys_.clear();
   indexes_.clear();
+  indexes_.reserve(categories_ ? categories_->length() : 0);
   FieldReader read(categoryField_);
   for (int i = 0; categories_ && i < categories_->length(); ++i) {
     const Value category = categories_->getItemAt(i);
     keys_.push_back(fromValue<QString>(category.isObject() ? read(category) : category));
-    if (!indexes_.contains(keys_.back())) indexes_.insert(keys_.back(), i);
   }
+  for (int i = int(keys_.size()) - 1; i >= 0; --i) indexes_.insert(keys_[i], i);
   return keys_;
 }
 
@@ -56,6 +64,7 @@ Value CategoryAxis::valueOfNumber(double number) const {
 }
 
 QString CategoryAxis::labelOf(int index) {
+  if (isDraft_ && index < count()) return keys_[index];
   if (!categories_ || index >= count() || index >= categories_->length()) return {};
   const QString key = keys_[index];
   return labelText(key, index > 0 ? Value(keys_[index - 1]) : Value(), key, categories_->getItemAt(index));
@@ -67,8 +76,12 @@ QString CategoryAxis::formatForScreen(const Value& value) const {
   return std::isnan(index) ? fromValue<QString>(value) : const_cast<CategoryAxis*>(this)->labelOf(int(index));
 }
 
+// Half a category is left at both ends, or what markers need.
 void CategoryAxis::update() {
-  setSpan(-0.5, std::max(count(), 1) - 0.5);
+  const double last = std::max(count(), 1) - 1;
+  const double share = std::min(dataExtent().margin / std::max(room().length, 1.0), 0.25);
+  const double margin = std::max(0.5, last * share / (1 - 2 * share));
+  setSpan(-margin, last + margin);
 }
 
 AxisLabelSet CategoryAxis::getLabels(double length) {

@@ -17,6 +17,8 @@ class CategoryAxis : public Axis {
   virtual void setDataProvider(const Value& categories);
   ObservableList* categories() const { return categories_; }  // as a list; none without any
   void setChartData(ObservableList* data);
+  // While its categories are being made it shows these labels; none end that.
+  void setDraft(std::vector<QString> labels);
   int count() const { return int(categoryKeys().size()); }
 
   double numberOf(const Value& value) const override;
@@ -39,6 +41,7 @@ class CategoryAxis : public Axis {
   mutable std::vector<QString> keys_;
   mutable QHash<QString, int> indexes_;
   mutable bool hasKeys_ = false;
+  bool isDraft_ = false;
 };
 
 }  // namespace sarvik

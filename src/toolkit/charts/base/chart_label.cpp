@@ -1,6 +1,7 @@
 #include "toolkit/charts/base/chart_label.h"
 
 #include "core/class_info.h"
+#include "toolkit/charts/base/chart_base.h"
 #include "toolkit/text/text_metrics.h"
 
 namespace sarvik {
@@ -13,6 +14,17 @@ void ChartLabels::begin(const TextFormat& format) {
   format_ = format;
   used_ = 0;
   taken_.clear();
+}
+
+void ChartLabels::avoidThoseOfEarlierSeries() {
+  const auto* own = dynamic_cast<Series*>(&host_);
+  if (!own || !own->chart()) return;
+  for (const Ref<Series>& series : own->chart()->allSeries()) {
+    if (series == own) return;
+    if (!series->visible()) continue;
+    for (const Ref<Node>& part : series->children().above)
+      if (const auto* label = dynamic_cast<ChartLabel*>(part.get())) taken_.push_back(label->place_);
+  }
 }
 
 void ChartLabels::add(const QString& text, const QRectF& place, bool turned, const QString& inLines) {
@@ -28,6 +40,7 @@ void ChartLabels::add(const QString& text, const QRectF& place, bool turned, con
   TextField& field = *label->field_;
   if (std::exchange(label->text_, text) != text || field.text() != shown)
     label->setToolTip(shown == whole ? QString() : text);
+  label->place_ = place;
   TextFormat format = format_;
   if (lines.size() == 1) format.align = TextAlign::Left;
   field.setFormat(format);

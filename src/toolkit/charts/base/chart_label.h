@@ -17,6 +17,7 @@ class ChartLabel : public Component {
   friend class ChartLabels;
   TextField* field_;
   QString text_;
+  QRectF place_;
 };
 
 // The labels of one element, reused from one drawing to the next.
@@ -25,6 +26,7 @@ class ChartLabels {
   explicit ChartLabels(Component& host) : host_(host) {}
 
   void begin(const TextFormat& format);
+  void avoidThoseOfEarlierSeries();  // for a series, before addIfClear()
   // The characters fill `place`. Turned ones read upwards. What is too long is cut, and gets a tooltip.
   // `inLines`: the same text with line breaks, to be shown in its place.
   void add(const QString& text, const QRectF& place, bool turned = false, const QString& inLines = {});

@@ -9,6 +9,7 @@ namespace sarvik {
 
 KV_REGISTER(Series, ChartElement, "mx.charts.chartClasses")
     .property("dataProvider", &Series::dataProvider, &Series::setDataProvider)
+    .method("findDataPoints", &Series::listDataPoints)
     .style("fill", StyleType::Object)
     .style("stroke", StyleType::Object)
     .style("itemRenderer", StyleType::Class)
@@ -104,6 +105,11 @@ Ref<Component> Series::copyItemRenderer(ChartItem& item) {
   copy->setWidth(item.bounds().width());
   copy->setHeight(item.bounds().height());
   return copy;
+}
+
+Ref<List> Series::listDataPoints(double x, double y, double sensitivity) {
+  if (!std::isfinite(x + y + sensitivity)) return make<List>();
+  return listOf(findDataPoints(x, y, sensitivity));
 }
 
 Ref<HitData> Series::hitOn(Ref<ChartItem> item, double distance) const {

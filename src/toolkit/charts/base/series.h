@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/factory.h"
+#include "core/list_of.h"
 #include "core/observable_list.h"
 #include "toolkit/charts/base/chart_element.h"
 #include "toolkit/charts/base/hit_data.h"
@@ -27,7 +28,8 @@ class Series : public ChartElement {
   virtual Ref<ChartItem> itemAt(int position) = 0;  // among those; none outside
   // At most one hit, the nearest; the point is in the series' coordinates.
   virtual std::vector<Ref<HitData>> findDataPoints(double x, double y, double sensitivity) = 0;
-  virtual QString dataTipText(const HitData& hit) const = 0;  // markup, with names and values escaped
+  Ref<List> listDataPoints(double x, double y, double sensitivity);  // the same for scripts
+  virtual QString dataTipText(const HitData& hit) const = 0;         // markup, with names and values escaped
 
   virtual std::vector<Ref<LegendData>> legendData();
   void legendDataChanged();

@@ -25,6 +25,7 @@ void PlottedData::read(const ObservableList* list, const DataFields& fields) {
   values_.reserve(room);
   readFrom(*list, fields);
   if (!isSorted_ && fields.sorted) sort();
+  if (isSorted_ && fields.areOfPeriods) completeFirstPeriod();
 }
 
 bool PlottedData::readAppended(const ObservableList& list, const DataFields& fields) {
@@ -37,7 +38,7 @@ bool PlottedData::readAppended(const ObservableList& list, const DataFields& fie
 bool PlottedData::dropFirst() {
   if (!indexes_.empty() || values_.dropped() >= size()) return false;
   changedEnds_.goneUpTo = std::fmax(changedEnds_.goneUpTo, keys_.front());
-  keys_.erase(keys_.begin());
+  keys_.dropFirst();
   for (NumberColumn* column : {&values_, &minimums_, &radii_, &stackBottoms_, &stackTops_})
     column->dropFirst();
   --itemsRead_;
@@ -67,7 +68,7 @@ void PlottedData::readFrom(const ObservableList& list, const DataFields& fields)
       if (step < 0) isSorted_ = false;
       if (step > 0 && step < spacing_) spacing_ = step;
     }
-    keys_.push_back(number);
+    keys_.add(number);
     values_.add(top);
     if (hasMinimums) minimums_.add(bottom);
     if (fields.radiusAxis) radii_.add(size);
@@ -88,11 +89,29 @@ void PlottedData::sort() {
       for (const int position : order) result.push_back(numbers[position]);
     return result;
   };
-  keys_ = reordered(keys_);
+  setKeys(reordered(keys_));
   for (NumberColumn* column : {&values_, &minimums_, &radii_}) *column = NumberColumn(reordered(*column));
   for (int& position : order) position = indexAt(position);
   indexes_ = std::move(order);
   isSorted_ = true;
+}
+
+// A history often begins within a period. That sample stands where its period begins, not on top of the next.
+void PlottedData::completeFirstPeriod() {
+  constexpr double nearly = 0.85;  // months differ, and so do days when clocks are changed
+  if (size() < 4) return;
+  const double period = keys_[2] - keys_[1], first = keys_[1] - keys_[0];
+  if (first <= 0 || first >= nearly * period) return;
+  for (size_t i = 3; i < size(); ++i)
+    if (keys_[i] - keys_[i - 1] < nearly * period) return;
+  std::vector<double> keys = keys_.toVector();
+  keys[0] = keys[1] - period;
+  setKeys(keys);
+}
+
+void PlottedData::setKeys(const std::vector<double>& ascending) {
+  keys_ = KeyColumn(ascending);
+  spacing_ = std::numeric_limits<double>::infinity();
   for (size_t i = 1; i < size(); ++i)
     if (keys_[i] > keys_[i - 1]) spacing_ = std::min(spacing_, keys_[i] - keys_[i - 1]);
 }
@@ -100,15 +119,15 @@ void PlottedData::sort() {
 DataExtent PlottedData::keyExtent() const {
   if (keys_.empty()) return {};
   if (isSorted_) return {.minimum = keys_.front(), .maximum = keys_.back(), .spacing = spacing_};
-  const auto [least, most] = std::ranges::minmax(keys_);
+  const auto [least, most] = std::ranges::minmax(keys_.toVector());
   return {.minimum = least, .maximum = most, .spacing = spacing_};
 }
 
 IndexRange PlottedData::between(double fromKey, double toKey) const {
   if (!isSorted_) return {0, size()};
-  const auto begin = std::ranges::lower_bound(keys_, std::min(fromKey, toKey));
-  const auto end = std::upper_bound(begin, keys_.end(), std::max(fromKey, toKey));
-  return {size_t(begin - keys_.begin()), size_t(end - keys_.begin())};
+  const double beyond = std::nextafter(std::max(fromKey, toKey), std::numeric_limits<double>::infinity());
+  const size_t begin = keys_.firstFrom(std::min(fromKey, toKey), {0, size()});
+  return {begin, std::isnan(beyond) ? size() : keys_.firstFrom(beyond, {begin, size()})};
 }
 
 void PlottedData::setStackPlace(std::optional<StackPlace> place) {

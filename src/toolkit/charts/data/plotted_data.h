@@ -4,6 +4,7 @@
 
 #include "core/observable_list.h"
 #include "toolkit/charts/axes/axis.h"
+#include "toolkit/charts/data/key_column.h"
 #include "toolkit/charts/data/number_column.h"
 
 namespace sarvik {
@@ -25,6 +26,7 @@ struct DataFields {
   QString key, value, minimum, radius;
   Ref<Axis> keyAxis, valueAxis, radiusAxis;
   bool sorted = true;
+  bool areOfPeriods = false;  // each sample stands for the time up to the next
 };
 
 // Where a series lies among those that were stacked together.
@@ -55,7 +57,7 @@ class PlottedData {
   int itemsRead() const { return itemsRead_; }
   int indexAt(size_t position) const { return indexes_.empty() ? int(position) : indexes_[position]; }
   bool isSorted() const { return isSorted_; }
-  const std::vector<double>& keys() const { return keys_; }
+  const KeyColumn& keys() const { return keys_; }
   const NumberColumn& values() const { return values_; }
   const NumberColumn& tops() const { return isStacked() ? stackTops_ : values_; }
   // Empty when the samples rise from the base of the axis.
@@ -73,8 +75,10 @@ class PlottedData {
  private:
   void readFrom(const ObservableList& list, const DataFields& fields);
   void sort();
+  void completeFirstPeriod();
+  void setKeys(const std::vector<double>& ascending);
 
-  std::vector<double> keys_;
+  KeyColumn keys_;
   std::vector<int> indexes_;  // empty while each index is its position
   NumberColumn values_, minimums_, radii_, stackBottoms_, stackTops_;
   std::optional<StackPlace> stackPlace_;

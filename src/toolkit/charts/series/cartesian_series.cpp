@@ -4,6 +4,7 @@
 #include <QSet>
 
 #include "core/class_info.h"
+#include "toolkit/charts/axes/date_time_axis.h"
 #include "toolkit/charts/axes/numeric_axis.h"
 #include "toolkit/charts/cartesian/axis_chart.h"
 #include "toolkit/charts/series/stacked_series.h"
@@ -83,6 +84,11 @@ void CartesianSeries::setSlot(Slot slot) {
 
 // --- data ---
 
+void CartesianSeries::setDraft(ObservableList* numbers) {
+  draft_ = numbers;
+  invalidateData();
+}
+
 void CartesianSeries::invalidateData() {
   isRead_ = false;
   extentChanged();
@@ -108,17 +114,21 @@ void CartesianSeries::extentChanged() {
 }
 
 DataFields CartesianSeries::fields() const {
+  DataFields fields{.keyAxis = transform_->getAxis(keyDimension()),
+                    .valueAxis = transform_->getAxis(valueDimension())};
+  if (draft_) return fields;
   const bool isBar = stacks() == Stacks::AsBars;
-  return {.key = isBar ? yField_ : xField_,
-          .value = isBar ? xField_ : yField_,
-          .minimum = minField_,
-          .keyAxis = transform_->getAxis(keyDimension()),
-          .valueAxis = transform_->getAxis(valueDimension())};
+  fields.key = isBar ? yField_ : xField_;
+  fields.value = isBar ? xField_ : yField_;
+  fields.minimum = minField_;
+  fields.areOfPeriods =
+      (isBar || stacks() == Stacks::AsColumns) && dynamic_cast<DateTimeAxis*>(fields.keyAxis.get());
+  return fields;
 }
 
 // Parse functions may ask for the samples while they are read: they get none.
 PlottedData& CartesianSeries::plotted() {
-  const Ref<ObservableList> list = data();
+  const Ref<ObservableList> list = shownData();
   if (isReading_ || (isRead_ && (!list || plotted_.itemsRead() >= list->length()))) return plotted_;
   const QScopedValueRollback reading(isReading_, true);
   PlottedData samples = std::exchange(plotted_, {});
@@ -177,7 +187,7 @@ IndexRange CartesianSeries::between(double from, double to) {
 }
 
 std::vector<IndexRange> CartesianSeries::stretches(IndexRange range, double pixels) {
-  const std::vector<double>& keys = plotted().keys();
+  const KeyColumn& keys = plotted().keys();
   const Dimension dimension = keyDimension();
   const double step = dimension == Dimension::Horizontal ? pixels : -pixels;
   std::vector<IndexRange> result;
@@ -192,7 +202,7 @@ std::vector<IndexRange> CartesianSeries::stretches(IndexRange range, double pixe
     if (const size_t guess = std::min(begin + reach, to) - 1; guess > from + 2 && keys[guess - 2] < limit)
       from = guess - 1;
     if (to < range.end && keys[to] < limit) to = range.end;
-    const size_t end = size_t(std::lower_bound(keys.data() + from, keys.data() + to, limit) - keys.data());
+    const size_t end = keys.firstFrom(limit, {from, to});
     result.push_back({begin, end});
     reach = end - begin;
   }
@@ -260,13 +270,13 @@ Value CartesianSeries::valueAt(Dimension dimension, size_t position, const Value
 
 Ref<ChartItem> CartesianSeries::itemAt(int position) {
   if (auto* holder = dynamic_cast<AxisChart*>(chart())) holder->validateStacking();
-  if (position < 0 || position >= itemCount() || !hasAxes() || !data()) return nullptr;
+  if (position < 0 || position >= itemCount() || !hasAxes() || !shownData()) return nullptr;
   const int index = plotted().indexAt(position);
-  if (index >= data()->length()) return nullptr;
+  if (index >= shownData()->length()) return nullptr;
   auto item = make<ChartItem>();
   item->setElement(this);
   item->setIndex(index);
-  item->setItem(data()->getItemAt(index));
+  item->setItem(shownData()->getItemAt(index));
   const QPointF point = pointAt(position);
   item->setX(point.x());
   item->setY(point.y());
@@ -353,24 +363,28 @@ void CartesianSeries::drawMarkers(bool withEffects) {
 std::vector<QRectF> CartesianSeries::drawItems(const std::vector<size_t>& positions,
                                                std::vector<QRectF> places,
                                                const std::function<QRectF(const QRectF&)>& origin) {
-  constexpr size_t mostComponents = 500;
+  constexpr size_t mostComponents = 1000;  // more have about a pixel each, and are drawn as plain shapes
   if (origin) places = motion_.step(std::move(places), origin);
   renderers_.use(itemRendererStyle());
-  if (const Ref<ShapeRenderer> shape = renderers_.shape()) {
+  if (renderers_.isEmpty()) return places;
+
+  Ref<ShapeRenderer> shape = renderers_.shape();
+  if (!shape && (draft_ || places.size() > mostComponents))
+    shape = dynamic_cast<ShapeRenderer*>(createRenderer(standardItemRenderer(), *this).get());
+  std::vector<Ref<ChartItem>> items;
+  if (shape) {
     const Ref<IFill> area = fill("fill"_n);
     Ref<IStroke> line = stroke("stroke"_n);
     if (auto* plain = dynamic_cast<Stroke*>(line.get()); plain && plain->alpha() <= 0) line = nullptr;
     for (const QRectF& place : places) shape->drawItem(drawing(), place, area, line);
-  } else if (!renderers_.isEmpty()) {
-    const size_t count = std::min(positions.size(), places.size());
-    std::vector<Ref<ChartItem>> items;
-    for (size_t i = 0; i < count; i += (count + mostComponents - 1) / mostComponents)
+  } else {
+    for (size_t i = 0; i < std::min(positions.size(), places.size()); ++i)
       if (const Ref<ChartItem> item = itemAt(int(positions[i]))) {
         item->setBounds(places[i]);
         items.push_back(item);
       }
-    renderers_.show(items);
   }
+  renderers_.show(items);
   return places;
 }
 

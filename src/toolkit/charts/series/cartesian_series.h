@@ -45,6 +45,8 @@ class CartesianSeries : public Series {
   // --- for charts, sets and axes ---
   void join(ObservableList* inheritedData) override;
   void invalidateData() override;
+  // While its data is being made it shows these numbers, each at its index; none ends that.
+  void setDraft(ObservableList* numbers);
   virtual void resolveAxes();
   void extentChanged();
   virtual Stacks stacks() const { return Stacks::Never; }
@@ -83,10 +85,12 @@ class CartesianSeries : public Series {
                                 const std::function<QRectF(const QRectF&)>& origin);
 
  private:
+  ObservableList* shownData() const { return draft_ ? draft_.get() : data(); }
   Value valueAt(Dimension dimension, size_t position, const Value& item);
 
   Ref<Axis> horizontalAxis_, verticalAxis_;
   Ref<DataTransform> transform_;
+  Ref<ObservableList> draft_;
   PlottedData plotted_;
   double slotWidth_ = Slot().width;
   bool isRead_ = false;

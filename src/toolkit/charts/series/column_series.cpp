@@ -119,8 +119,11 @@ void BoxSeries::drawLabels(const std::vector<size_t>& positions, const std::vect
   const QString where = text("labelPosition"_n);
   const TextFormat format = TextFormat::of(*this);
   labels_.begin(format);
-  if ((where == u"inside" || where == u"outside") && positions.size() == boxes.size() && boxes.size() <= most)
+  if ((where == u"inside" || where == u"outside") && positions.size() == boxes.size() &&
+      boxes.size() <= most) {
+    labels_.avoidThoseOfEarlierSeries();
     for (size_t i = 0; i < boxes.size(); ++i) drawLabel(positions[i], boxes[i], format, where == u"inside");
+  }
   labels_.end();
 }
 

@@ -44,7 +44,7 @@ Ref<Component> PathSeries::createLegendMarker() {
 
 // The first, the lowest, the highest and the last: all that a column of pixels can show.
 void PathSeries::addPoints(std::vector<QPointF>& points, const NumberColumn& numbers, IndexRange stretch) {
-  const std::vector<double>& keys = plotted().keys();
+  const KeyColumn& keys = plotted().keys();
   const auto add = [&](double x, double number) {
     if (std::isnan(number)) return;
     const double y = pixelOf(Dimension::Vertical, number);

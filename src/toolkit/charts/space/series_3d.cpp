@@ -77,6 +77,7 @@ void Series3D::draw() {
   const QString where = text("labelPosition"_n);
   const std::vector<size_t> positions = shownPositions();
   labels_.begin(format);
+  labels_.avoidThoseOfEarlierSeries();
   if ((where.isEmpty() ? bool(labelFunction_) : where != u"none") && positions.size() <= most)
     for (const size_t position : positions) {
       const QString label = itemLabel(labelFunction_, *this, int(position));
