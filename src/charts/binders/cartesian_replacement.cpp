@@ -76,6 +76,8 @@ void CartesianChartBinder::replaceSeries(Series& series, const ClassInfo& type) 
   if (!successor) return;
 
   copyPropertiesInSafeMode(*old, *successor);
+  successor->setWidth(old->explicitWidth());  // not the size that the chart gave it
+  successor->setHeight(old->explicitHeight());
   showSource(*successor, *source);
   releaseSource(*old);
   for (Dimension dimension : {Dimension::Vertical, Dimension::Horizontal}) {

@@ -9,6 +9,7 @@ namespace sarvik {
 
 RestingSeries::RestingSeries(CartesianSeries* series) : series_(series) {
   if (!series) return;
+  series->resolveAxes();  // its chart may have got others in this frame
   hold(series->data());
   for (const Dimension dimension : {Dimension::Horizontal, Dimension::Vertical})
     if (const auto* axis = dynamic_cast<CategoryAxis*>(series->dataTransform()->getAxis(dimension)))
@@ -17,7 +18,7 @@ RestingSeries::RestingSeries(CartesianSeries* series) : series_(series) {
 
 RestingSeries::~RestingSeries() {
   if (draftedAxis_) draftedAxis_->setDraft({});
-  if (draftedAxis_ && series_) series_->setDraft(nullptr);
+  if (hasDraft_ && series_) series_->setDraft(nullptr);
   for (const Ref<ObservableList>& list : held_) list->releaseNotices();
 }
 
@@ -39,7 +40,12 @@ bool RestingSeries::canShowDraft() const {
 void RestingSeries::showDraft(std::vector<QString> names, std::vector<Value> numbers) {
   draftedAxis_ = static_cast<CategoryAxis*>(series_->dataTransform()->getAxis(series_->keyDimension()));
   draftedAxis_->setDraft(std::move(names));
-  series_->setDraft(make<ObservableList>(std::move(numbers)));
+  showNumbers(std::move(numbers));
+}
+
+void RestingSeries::showNumbers(std::vector<Value> numbers) {
+  hasDraft_ = true;
+  if (series_) series_->setDraft(make<ObservableList>(std::move(numbers)));
 }
 
 }  // namespace sarvik

@@ -16,13 +16,16 @@ class RestingSeries {
   // Whether names and numbers alone say how it will look: nothing sorts its categories or shares them.
   bool canShowDraft() const;
   void showDraft(std::vector<QString> names, std::vector<Value> numbers);
+  void showNothing() { showNumbers({}); }
 
  private:
+  void showNumbers(std::vector<Value> numbers);
   void hold(ObservableList* list);
 
   WeakRef<CartesianSeries> series_;
   std::vector<Ref<ObservableList>> held_;
   Ref<CategoryAxis> draftedAxis_;
+  bool hasDraft_ = false;
 };
 
 }  // namespace sarvik

@@ -99,7 +99,8 @@ SlicedWork TableQuery::mirrorOnAxes(Pass pass, bool isCrowd) {
   Values left = match(rows, hasTwoNames ? Key::BothNames : Key::Name);
   Filling filling = beginFilling(rows, pass);
   const bool keepsOrder = std::ranges::is_sorted(rows, {}, &Row::place);
-  if (!getDataProvider() && !rows.empty()) showRow(rows.front(), filling);  // makes the series and its axes
+  const bool isNew = !getDataProvider();
+  if (isNew && !rows.empty()) showRow(rows.front(), filling);  // makes the series and its axes
 
   const Ref<SarvikValueCollection> collection = getDataProvider();
   RestingSeries series(seriesOf(collection));
@@ -107,6 +108,8 @@ SlicedWork TableQuery::mirrorOnAxes(Pass pass, bool isCrowd) {
     showDraft(series, rows);
     updateVisibility(std::exchange(wasEmpty, false), false);
     co_yield UntilNextFrame;
+  } else if (isCrowd && isNew) {
+    series.showNothing();  // rather than its first few rows
   }
 
   for (const Ref<SarvikValueCollection>& holder : collectionsIn(left.empty() ? nullptr : providers())) {

@@ -158,6 +158,12 @@ TEST_F(ChartSeries, OfPiesAreRingsWithLabelsAndTips) {
   EXPECT_EQ(formatPieDataTip(*wedge), "Power: 100% of %percentValue%");
 }
 
+TEST_F(ChartWidgetTest, ASeriesOfAnotherKindTakesNoSizeAlong) {
+  showHistory("KvColumnChart", "KvColumnSeries");
+  find("power").set("seriesType", "lineSeries");
+  EXPECT_TRUE(std::isnan(find("plot.series.0").explicitWidth()));
+}
+
 TEST_F(ChartWidgetTest, ScriptsReachLabelsHitsAndWedges) {
   showChart("KvLineChart", {},
             plot(series("KvLineSeries", "a", {0, 4000}), linear,

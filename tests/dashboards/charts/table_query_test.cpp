@@ -133,7 +133,7 @@ TEST_F(TableQueries, TakeTimeInProportionToTheirRows) {
 }
 
 TEST_F(TableQueries, ACrowdOfRowsIsShownAtOnceAndGetsItsValuesLater) {
-  for (const char* widget : {"KvColumnChart", "KvLineChart"}) {
+  for (const char* widget : {"KvColumnChart", "KvLineChart", "KvColumnChart3D"}) {
     showTable(widget, rowQuery(), "");
     for (const QString& lines :
          {crowd("a", 1200), crowd("a", 1300, 50), crowd("b", 1100, 7), crowd("b", 2)}) {
@@ -165,6 +165,11 @@ TEST_F(TableQueries, ACrowdMayChangeOrLoseItsChartWhileItsValuesAreMade) {
     for (int i = 0; i < 4; ++i) frame();
     EXPECT_EQ(clear(), QStringList());
   }
+  showTable("KvBubbleChart", rowQuery(R"(nameField="name" valueField="a" rField="a")"), "");
+  write(crowd("a", 3000));
+  frame();
+  EXPECT_EQ(itemCounts(), "0") << "a few rows would pass for all";
+
   showTable("KvColumnChart", rowQuery(), "A,1");
   write(crowd("a", 3000));
   for (int i = 0; i < 4; ++i) frame();

@@ -89,7 +89,10 @@ void PieSeries3D::draw() {
   const Ref<IStroke> line = stroke("stroke"_n);
   for (const DrawnWedge& drawn : wedges) {
     const QPainterPath top = face.map(drawn.wedge.outline());
-    if (line) line->apply(drawing(), top.boundingRect());
+    constexpr double narrowest = 8;  // pixels; narrower ones would be all outline
+    drawing().noLine();
+    if (line && drawn.wedge.angle * drawn.wedge.outerRadius >= narrowest)
+      line->apply(drawing(), top.boundingRect());
     drawn.fill->begin(drawing(), top.boundingRect());
     if (drawn.wedge.angle > 0) drawing().path(top);
   }
