@@ -5,6 +5,7 @@
 #include <functional>
 #include <vector>
 
+#include "core/hook.h"
 #include "core/object.h"
 
 namespace sarvik {
@@ -14,8 +15,8 @@ struct FileFilter {
   QString patterns;  // "*.png;*.jpg"
 };
 
-// Files that the user picks from the device and puts there, by dialogs that need a QApplication. They never
-// block. Cancelling tells nobody.
+// Files that the user picks from the device and puts there, by dialogs that never block. Cancelling tells
+// nobody.
 class Files {
  public:
   struct Picked {
@@ -27,12 +28,14 @@ class Files {
   using OnSaved = std::function<void(const QString& error)>;  // null when all was well
 
   static Files& instance();
-  static Files* replace(Files* files);  // for tests; returns the one before
+  static Files* replace(Files* files);  // for tests; returns the one before, none for the device's
 
   virtual ~Files() = default;
-  virtual void open(const std::vector<FileFilter>& filters, Object* receiver, OnPicked done);
-  virtual void save(const QString& proposedName, const QByteArray& bytes, Object* receiver, OnSaved done);
+  virtual void open(const std::vector<FileFilter>& filters, Object* receiver, OnPicked done) = 0;
+  virtual void save(const QString& proposedName, const QByteArray& bytes, Object* receiver, OnSaved done) = 0;
 };
+
+inline Hook<Files&()> deviceFiles("deviceFiles");
 
 // With "_" for what must not stand in the name of a file: separators and control characters.
 QString cleanFileName(const QString& name);

@@ -1,28 +1,26 @@
 #include "platform/printing.h"
 
 #include <QPainter>
-#include <QPrintDialog>
 #include <QPrinter>
-
-#include "core/error.h"
-#include "platform/dialogs.h"
+#include <QPrinterInfo>
 
 namespace sarvik {
 
 namespace {
 
-Printing*& currentPrinting() {
-  static Printing* printing = new Printing;
-  return printing;
-}
-
 class PrinterJob : public PrintJob {
  public:
+  PrinterJob(const QPrinterInfo& printer, const QPageLayout& page, int copies)
+      : printer_(printer, QPrinter::HighResolution) {
+    printer_.setPageSize(page.pageSize());
+    printer_.setPageOrientation(page.orientation());
+    printer_.setPageMargins(page.margins(), page.units());
+    printer_.setCopyCount(copies);
+  }
   ~PrinterJob() override {
     if (painter_.isActive()) printer_.abort();
   }
 
-  QPrinter& printer() { return printer_; }
   QSizeF pageSize() const override { return printer_.pageRect(QPrinter::Point).size(); }
 
   bool addPage(const QImage& picture) override {
@@ -35,30 +33,21 @@ class PrinterJob : public PrintJob {
   bool send() override { return painter_.isActive() && painter_.end(); }
 
  private:
-  QPrinter printer_{QPrinter::HighResolution};
+  QPrinter printer_;
   QPainter painter_;
 };
 
 }  // namespace
 
-Printing& Printing::instance() {
-  return *currentPrinting();
+QStringList printerNames() {
+  QStringList names = QPrinterInfo::availablePrinterNames();
+  if (const qsizetype usual = names.indexOf(QPrinterInfo::defaultPrinterName()); usual > 0) names.move(usual, 0);
+  return names;
 }
 
-Printing* Printing::replace(Printing* printing) {
-  return std::exchange(currentPrinting(), printing);
-}
-
-void Printing::start(Object* receiver, OnConfirmed confirmed) {
-  auto job = std::make_shared<PrinterJob>();
-  auto* dialog = new QPrintDialog(&job->printer());
-  QObject::connect(dialog, &QDialog::finished,
-                   [job, receiver = WeakRef<Object>(receiver), confirmed = std::move(confirmed)](int result) {
-                     if (result != QDialog::Accepted || receiver.expired()) return;
-                     const Ref<Object> kept = receiver.get();
-                     guard(kept, [&] { confirmed(job); });
-                   });
-  showOverProgram(dialog);
+std::shared_ptr<PrintJob> makePrintJob(const QString& printer, const QPageLayout& page, int copies) {
+  const QPrinterInfo found = QPrinterInfo::printerInfo(printer);
+  return found.isNull() ? nullptr : std::make_shared<PrinterJob>(found, page, copies);
 }
 
 }  // namespace sarvik

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <QImage>
+#include <QPageLayout>
 #include <functional>
 #include <memory>
 
+#include "core/hook.h"
 #include "core/object.h"
 
 namespace sarvik {
@@ -18,16 +20,12 @@ class PrintJob {
   virtual bool send() = 0;
 };
 
-// The print dialog, which needs a QApplication. It never blocks. Cancelling tells nobody.
-class Printing {
- public:
-  using OnConfirmed = std::function<void(const std::shared_ptr<PrintJob>& job)>;
+QStringList printerNames();  // the usual one first
+// None when there is no such printer.
+std::shared_ptr<PrintJob> makePrintJob(const QString& printer, const QPageLayout& page, int copies);
 
-  static Printing& instance();
-  static Printing* replace(Printing* printing);  // for tests; returns the one before
-
-  virtual ~Printing() = default;
-  virtual void start(Object* receiver, OnConfirmed confirmed);
-};
+// Asks the user where to print, without blocking. Cancelling tells nobody.
+using OnPrintConfirmed = std::function<void(const std::shared_ptr<PrintJob>& job)>;
+inline Hook<void(Object* receiver, OnPrintConfirmed confirmed)> askWhereToPrint("askWhereToPrint");
 
 }  // namespace sarvik

@@ -5,6 +5,8 @@
 #include "charts/zoom/cartesian_chart_zoomer.h"
 #include "connectors/station/razorud_api.h"
 #include "dashboard/clipboard/clipboard.h"
+#include "dialogs/device/device_files.h"
+#include "dialogs/device/print_dialog.h"
 #include "dialogs/menus/kv_context_menu_manager.h"
 #include "editor/describer/describer.h"
 #include "environment/navigation/navigation_manager_adapter.h"
@@ -43,6 +45,8 @@ void installHooks() {
     return notices;
   });
   makeNavigationManager.install([] { return make<NavigationManagerNotVisual>(); });
+  deviceFiles.install(filesByDialogs);
+  askWhereToPrint.install(PrintDialog::ask);
   installHeadlessInspector();
   describeSelection.install(Describer::describe);
   clipboardDocuments.install(std::make_unique<ProductDocuments>);

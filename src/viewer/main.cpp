@@ -1,5 +1,5 @@
-#include <QApplication>
 #include <QCommandLineParser>
+#include <QGuiApplication>
 #include <QIcon>
 #include <span>
 
@@ -45,19 +45,19 @@ bool namesHost(const QString& address) {
 
 void openWindow(bool fullScreen) {
   constexpr int side = 128;
-  QApplication::setWindowIcon(
+  QGuiApplication::setWindowIcon(
       QPixmap::fromImage(renderToImage(*makeIcon(Picture::Sarvik, side), {side, side})));
-  sarvik::Display::instance().open(QApplication::applicationName(), {1280, 800}, fullScreen);
+  sarvik::Display::instance().open(QGuiApplication::applicationName(), {1280, 800}, fullScreen);
 }
 
 }  // namespace
 
 int main(int argc, char** argv) {
   if (onlyAsks({argv, size_t(argc)})) qputenv("QT_QPA_PLATFORM", "minimal");
-  QApplication application(argc, argv);
-  QApplication::setApplicationName("Sarvik Viewer");
-  QApplication::setApplicationVersion(OrvaltViewerMobile::version);
-  QApplication::setDesktopFileName("sarvik-viewer");
+  QGuiApplication application(argc, argv);
+  QGuiApplication::setApplicationName("Sarvik Viewer");
+  QGuiApplication::setApplicationVersion(OrvaltViewerMobile::version);
+  QGuiApplication::setDesktopFileName("sarvik-viewer");
   QCommandLineParser line;
   readCommandLine(line);
   const QString address = line.positionalArguments().value(0);
@@ -80,7 +80,7 @@ int main(int argc, char** argv) {
   if (!host.isEmpty()) viewer->logIn({host, line.value("user"), password});
 
   openWindow(line.isSet("full-screen"));
-  const int result = QApplication::exec();
+  const int result = QGuiApplication::exec();
   sarvik::Display::instance().close();
   Application::close();
   return result;

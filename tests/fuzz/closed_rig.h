@@ -10,10 +10,9 @@
 namespace sarvik::fuzz {
 
 // A user who cancels every print dialog.
-struct NoPrinting : Printing {
-  ~NoPrinting() override { replace(before); }
-  void start(Object*, OnConfirmed) override {}
-  Printing* before = replace(this);
+struct NoPrinting {
+  ~NoPrinting() { askWhereToPrint.install(before); }
+  decltype(askWhereToPrint)::Body before = askWhereToPrint.install([](Object*, const OnPrintConfirmed&) {});
 };
 
 // A small screen, cut off from all that is outside the process. Its host has one dashboard under every name,

@@ -15,6 +15,9 @@ KV_REGISTER(KvRadarChart, RadarChart, "com.tolvane.sarvik.components")
 
 KvRadarChart::KvRadarChart() {
   setDataTipFunction(dataTipsBy(formatRadarDataTip));
+  // Only listed renderers can be described, styled and saved.
+  setAngularAxisRenderers(make<List>(std::vector<Value>{make<AngularAxisRenderer>()}));
+  setRadialAxisRenderers(make<List>(std::vector<Value>{make<AxisRenderer>()}));
 }
 
 double KvRadarChart::customParseFunction(const Value& value) const {

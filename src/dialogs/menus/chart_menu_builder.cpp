@@ -35,7 +35,7 @@ void addCommit(MenuItems& items, const QString& label, const QString& command, O
             }));
 }
 
-MenuItems valueSubMenu(SarvikValue& value, const ChartBase& chart) {
+MenuItems createSarvikValueSubMenu(SarvikValue& value, const ChartBase& chart) {
   MenuItems items;
   addRange(items, "Date Range", &value);
   const WeakRef<SarvikComponentContainer> wrapper = dynamic_cast<SarvikComponentContainer*>(chart.parent());
@@ -45,7 +45,7 @@ MenuItems valueSubMenu(SarvikValue& value, const ChartBase& chart) {
   return items;
 }
 
-MenuItems seriesSubMenu(Series& series, const ChartBase& chart) {
+MenuItems createSeriesSubMenu(Series& series, const ChartBase& chart) {
   const BindingHandle* binding = SarvikBindingUtils::getBindingDescriptor(&series, "dataProvider"_n);
   if (!binding) binding = SarvikBindingUtils::getBindingDescriptor(&chart, "dataProvider"_n);
   Ref<Object> source = binding ? binding->source() : nullptr;
@@ -60,7 +60,7 @@ MenuItems seriesSubMenu(Series& series, const ChartBase& chart) {
   if (!isList(source)) return items;
   for (const Value& candidate : itemsOf(source))
     if (auto* value = candidate.as<SarvikValue>())
-      items.addSubmenu(value->displayName(), valueSubMenu(*value, chart));
+      items.addSubmenu(value->displayName(), createSarvikValueSubMenu(*value, chart));
   return items;
 }
 
@@ -80,7 +80,7 @@ void ChartMenuBuilder::createMenuDataProvider(MenuItems& items, Component& targe
   items.addSeparator();
   const bool isPolar = isChartOfKind<PieChart, RadarChart>(*chart);
   for (const Ref<Series>& series : all)
-    items.addSubmenu(isPolar ? "Series" : series->displayName(), seriesSubMenu(*series, *chart));
+    items.addSubmenu(isPolar ? "Series" : series->displayName(), createSeriesSubMenu(*series, *chart));
 }
 
 }  // namespace sarvik

@@ -1,6 +1,5 @@
 #include "dialogs/menus/context_menu_builder_base.h"
 
-#include "canvas/editing/chart_replacement.h"
 #include "canvas/wrapper/component_container.h"
 #include "dashboard/clipboard/clipboard.h"
 #include "dashboard/contracts/ikv_absolute_layout_container.h"
@@ -14,6 +13,7 @@
 #include "platform/clipboard.h"
 #include "registry/component_service.h"
 #include "runtime/objects/list_items.h"
+#include "runtime/objects/members.h"
 #include "stage/stage_container.h"
 
 namespace sarvik {
@@ -36,15 +36,15 @@ void gatherFlagged(const PropertyDescriptors& descriptors, PropertyDescriptors& 
 }
 
 PropertyDescriptors descriptorsOf(Component& component) {
-  const auto* own =
-      ComponentService::instance().getComponentProperties(component.classInfo().qualifiedName());
+  const Ref<Object> description =
+      PropertyInspectorAdapter::instance().createDescription(make<List>(std::vector<Value>{&component}));
   PropertyDescriptors descriptors;
-  createAdditionalDescriptorsForReplacement(component, "", descriptors);
-  if (own) descriptors.insert(descriptors.end(), own->begin(), own->end());
+  for (const Value& line : itemsOf(memberOf(description, "propertyDescriptors"_n)))
+    descriptors.emplace_back(line.as<PropertyDescriptor>());
   return descriptors;
 }
 
-void addProperty(MenuItems& items, const PropertyDescriptor& line, Component& target) {
+void createMenuItemDataFromDescriptor(MenuItems& items, const PropertyDescriptor& line, Component& target) {
   QString variable = line.variable();
   if (const qsizetype place = variable.indexOf(u"chart."); place >= 0) variable.remove(place, 6);
   const auto commit = [&](const Value& value) {
@@ -203,7 +203,7 @@ Ref<Menu> ContextMenuBuilderBase::buildMenu(Component& component) const {
 
 void ContextMenuBuilderBase::createMenuDataProvider(MenuItems& items, Component& target) const {
   for (const Ref<PropertyDescriptor>& line : getMenuPropertyDescriptors(descriptorsOf(target)))
-    addProperty(items, *line, target);
+    createMenuItemDataFromDescriptor(items, *line, target);
   if (auto* wrapper = dynamic_cast<SarvikComponentContainer*>(target.parent()))
     addWidgetCommands(items, *wrapper);
   if (auto* stage = dynamic_cast<SarvikStageContainer*>(&target)) addDashboardCommands(items, *stage);

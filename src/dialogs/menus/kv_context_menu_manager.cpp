@@ -72,7 +72,7 @@ void KvContextMenuManager::init(double delay) {
 void KvContextMenuManager::pressed(PointerEvent& event) {
   released();
   Node* target = heldTarget(dynamic_cast<Node*>(event.target()));
-  if (!target || !hasMenuWithinWrapper(*target)) return;
+  if (!target || !ContextMenuBuilderBase::isContextMenuAllowed(*target)) return;
   target_ = target;
   point_ = event.stagePoint;
   markerCall_ = after(delay_ / 4, this, [this] { showMarker(); });
@@ -104,7 +104,7 @@ void KvContextMenuManager::moved(PointerEvent& event) {
 void KvContextMenuManager::released() {
   const Ref<Node> dashboard = dynamic_cast<ISarvikStageContainer*>(target_.get());
   endPress();
-  if (!dashboard || !PropertyInspectorManager::isEditable()) return;
+  if (!dashboard || !PropertyInspectorManager::isEditable() || !hasMenuWithinWrapper(*dashboard)) return;
   SelectionManager::instance().setSelectedPanel(nullptr);
   PropertyInspectorManager::instance().setData(make<List>(std::vector<Value>{dashboard}));
 }
@@ -120,9 +120,12 @@ void KvContextMenuManager::endPress() {
   }
 }
 
+// Whether there is a menu is asked only now: that describes the whole widget, which a tap must not pay for.
 void KvContextMenuManager::showMarker() {
+  const Ref<Node> target = target_.get();
+  if (!target || !target->stage() || !hasMenuWithinWrapper(*target)) return endPress();
   const ClassInfo* type = SarvikSettings::loadingAnimationClass;
-  if (!target_ || !target_->stage() || !type) return;
+  if (!type) return;
   marker_ = dynamic_cast<BaseLoadingAnimation*>(type->create().get());
   if (!marker_) return;
   marker_->setMouseEnabled(false);

@@ -11,10 +11,15 @@
 namespace sarvik {
 
 static constexpr const char* ordChooserTitle = "Ord Chooser";
+static OrdBrowser* sharedOrdBrowser = nullptr;
 
 OrdBrowser& OrdBrowser::instance() {
-  static auto& browser = *make<OrdBrowser>().leak();
-  return browser;
+  if (!sharedOrdBrowser) sharedOrdBrowser = make<OrdBrowser>().leak();
+  return *sharedOrdBrowser;
+}
+
+bool OrdBrowser::created() {
+  return sharedOrdBrowser;
 }
 
 OrdBrowser::OrdBrowser() : Dialog(ordChooserTitle), path_(make<BTextInput>()) {

@@ -12,6 +12,7 @@ class OrdBrowser : public Dialog {
  public:
   OrdBrowser();
   static OrdBrowser& instance();  // one that callers share
+  static bool created();  // that one
 
   // Set before it is shown.
   QString host;
@@ -23,6 +24,9 @@ class OrdBrowser : public Dialog {
   bool allowMultipleSelection = false;
   QString openBtnLabel = QStringLiteral("Open"), saveBtnLabel = QStringLiteral("Save");
   std::function<void(const QString& ord, const QString& displayName)> callBack;  // once for each chosen entry
+  // Folders are always listed one level at a time, whatever a caller asks for.
+  bool fileRecurse() const { return false; }
+  void setFileRecurse(bool) {}
   const QString& defaultOrd() const { return defaultOrd_; }
   void setDefaultOrd(const QString& ord);
   void setTitleMediator(const QString& title);  // only in place of the usual title

@@ -1,12 +1,14 @@
 #include "dialogs/series/reorder_series_dialog.h"
 
+#include "charts/categories/category_axis.h"
 #include "dialogs/series/bg_text_input.h"
 #include "dialogs/series/rs_tree_item_renderer.h"
 #include "inspector/processor/property_inspector_adapter.h"
 #include "inspector/processor/property_rules.h"
 #include "runtime/objects/list_items.h"
 #include "runtime/objects/property_commit.h"
-#include "toolkit/controls/containers/divided_box.h"
+#include "toolkit/charts/pie/pie_chart.h"
+#include "toolkit/charts/radar/radar_chart.h"
 #include "toolkit/controls/rule.h"
 #include "toolkit/input/data_drag.h"
 #include "toolkit/pop_ups.h"
@@ -15,6 +17,15 @@
 #include "trees/base/kv_skined_tree.h"
 
 namespace sarvik {
+
+KV_REGISTER(ReorderSeriesDialog, TitleWindow, "com.tolvane.sarvik.components")
+    .property("chart", &ReorderSeriesDialog::chart, &ReorderSeriesDialog::setChart)
+    .property("useNodeName", &ReorderSeriesDialog::useNodeName)
+    .property("ST_ASCENDING", &ReorderSeriesDialog::ascendingText, &ReorderSeriesDialog::setAscendingText)
+    .property("ST_DESCENDING", &ReorderSeriesDialog::descendingText, &ReorderSeriesDialog::setDescendingText)
+    .method("selectItem", &ReorderSeriesDialog::selectItem)
+    .method("ensureVisible", &ReorderSeriesDialog::ensureVisible)
+    .method("updateButtons", &ReorderSeriesDialog::updateButtons);
 
 namespace {
 
@@ -25,21 +36,11 @@ template <class Base>
 class ListOfNames : public Base {
  public:
   ListOfNames() {
-    this->setStyleName("choiceList");
+    Design::dressList(*this);
     this->setStyle("isKvSkinedStyle"_n, false);
-    this->setStyle("paddingLeft"_n, Design::gap);
-    this->setStyle("paddingTop"_n, 0);
-    this->setStyle("paddingBottom"_n, 0);
-    this->setStyle("selectionColor"_n, 0xCFE2F6);
-    this->setStyle("rollOverColor"_n, Design::hairline);
-    this->setHorizontalScrollPolicy("off");
     this->setLabelField("displayName");
-    this->setRowHeight(Design::fingerSize);
+    this->setWordWrap(true);  // scrolling sideways would take the grips out of reach
     this->setEditable(true);
-    this->setPercentWidth(100);
-    this->setPercentHeight(100);
-    this->setMinWidth(0);
-    this->setMinHeight(0);
   }
 
   QString itemToLabel(const Value& item) const override {
@@ -61,25 +62,6 @@ class SetsAsFolders : public TreeDataDescriptor {
   bool isBranch(const Value& item) const override { return item.as<StackedSeries>(); }
 };
 
-QString sortTip(bool ascending) {
-  return ascending ? "Sort (ascending)" : "Sort (descending)";
-}
-
-Ref<Button> addTool(Container& tools, Glyph glyph, const QString& tip, const Listener& clicked) {
-  const Ref<Button> button = tools.add(Design::button("", "quietButton", clicked));
-  Design::pad(*button, {});
-  button->setIcon(glyphIcon(glyph));
-  button->setToolTip(tip);
-  button->setWidth(Design::fingerSize);
-  button->setHeight(Design::fingerSize);
-  return button;
-}
-
-void enableTool(Button& button, bool enabled) {
-  button.setEnabled(enabled);
-  button.setAlpha(enabled ? 1 : 0.3);
-}
-
 // The new name of an edit, which the list must not write by itself. None when it is the old one, which may
 // come from a template that would be lost.
 std::optional<QString> takeNewName(ListEvent& event) {
@@ -92,53 +74,63 @@ const bool reorderRule =
     commitRule<Object>(CommitStep::ReorderSeries, {"reorderSeries"}, [](Object& target, const Edit& edit) {
       auto* chart = dynamic_cast<ChartBase*>(edit.widget());
       if (!chart) return;
-      ReorderSeriesDialog& dialog = reorderSeriesPublic(*chart);
-      if (auto* series = dynamic_cast<Series*>(&target)) dialog.selectItem(*series);
+      reorderSeriesPublic(*chart).selectItem(dynamic_cast<Series*>(&target));
     });
 
 }  // namespace
 
 ReorderSeriesDialog& reorderSeriesPublic(ChartBase& chart) {
   if (auto* former = dynamic_cast<ReorderSeriesDialog*>(PopUps::topmostModal())) former->close();
-  const auto dialog = make<ReorderSeriesDialog>(chart);
+  const auto dialog = make<ReorderSeriesDialog>();
+  dialog->setChart(&chart);
   dialog->show();
   return *dialog;
 }
 
 // --- the window ---
 
-ReorderSeriesDialog::ReorderSeriesDialog(ChartBase& chart) : Dialog("Reorder/Rename"), chart_(&chart) {
-  const Ref<ObservableList> categories = categoriesOf(chart);
-  const Stage& screen = Stage::instance();
-  const bool sideBySide =
-      screen.width() > screen.height() && screen.height() < dialogSide + categoryPaneHeight;
-  setWidth(dialogSide + (categories && sideBySide ? dialogSide : 0));
-  setHeight(dialogSide + (categories && !sideBySide ? categoryPaneHeight : 0));
+ReorderSeriesDialog::ReorderSeriesDialog() : Dialog("Reorder/Rename"), panes_(add(make<DividedBox>())) {
+  setWidth(dialogSide);
+  setHeight(dialogSide);
   setResizable(true);
   Design::pad(*this, {Design::gap, Design::gap, Design::gap, Design::gap});
-  DividedBox* panes = add(make<DividedBox>(sideBySide ? "horizontal" : "vertical"));
-  panes->setPercentWidth(100);
-  panes->setPercentHeight(100);
-  panes->setStyle(sideBySide ? "horizontalGap"_n : "verticalGap"_n, Design::gap);
-  addSeriesPane(*panes);
-  if (categories) addCategoryPane(*panes, *categories);
-  addButton("Close", {this, &ReorderSeriesDialog::close}, Glyph::Close);
-  chart.addEventListener("removedFromStage"_n, {this, &ReorderSeriesDialog::close});
+  panes_->setPercentWidth(100);
+  panes_->setPercentHeight(100);
+  for (const Name gap : {"horizontalGap"_n, "verticalGap"_n}) panes_->setStyle(gap, Design::gap);
+  makeSeriesPane();
+  makeCategoryPane();
+  panes_->addChild(seriesPane_.row);
+  addButton("Close", Listener(this, [this](Event&) { dispatch("close"_n); }), Glyph::Close);
+  showSortTips();
   updateButtons();
+}
+
+void ReorderSeriesDialog::setChart(ChartBase* chart) {
+  const Listener gone(this, &ReorderSeriesDialog::close);
+  if (chart_) chart_->removeEventListener("removedFromStage"_n, gone);
+  if (chart) chart->addEventListener("removedFromStage"_n, gone);
+  assign(chart_, chart, "chart"_n);
+  showSeries();
+  setCategoryAxis(chart ? findCategoryAxisNoneValue(*chart) : nullptr);
+  copyCategories();
+}
+
+bool ReorderSeriesDialog::useNodeName() const {
+  return dynamic_cast<const RadarChart*>(chart_.get());
 }
 
 void ReorderSeriesDialog::close() {
   const Ref<Dialog> kept = this;
   tree_->endEdit(true);
-  if (categories_) categories_->endEdit(true);
+  categories_->endEdit(true);
   Dialog::close();
   PropertyInspectorAdapter::instance().reselectObject();
 }
 
-ReorderSeriesDialog::Pane ReorderSeriesDialog::addPane(Container& panes, ListBase& list,
+ReorderSeriesDialog::Pane ReorderSeriesDialog::makePane(ListBase& list,
                                                        void (ReorderSeriesDialog::*move)(int),
                                                        void (ReorderSeriesDialog::*sort)()) {
-  HBox* row = panes.add(make<HBox>());
+  const auto row = make<HBox>();
   row->setPercentWidth(100);
   row->setPercentHeight(100);
   row->addChild(&list);
@@ -146,65 +138,71 @@ ReorderSeriesDialog::Pane ReorderSeriesDialog::addPane(Container& panes, ListBas
   list.addEventListener("itemEditBegin"_n, {this, &ReorderSeriesDialog::editRequested});
 
   Pane pane;
+  pane.row = row;
   pane.tools = row->add(make<VBox>());
   pane.tools->setStyle("verticalGap"_n, 0);
   pane.up =
-      addTool(*pane.tools, Glyph::Up, "Move up", Listener(this, [=, this](Event&) { (this->*move)(-1); }));
+      pane.tools->add(Design::toolButton(Glyph::Up, "Move up", Listener(this, [=, this](Event&) { (this->*move)(-1); })));
   pane.down =
-      addTool(*pane.tools, Glyph::Down, "Move down", Listener(this, [=, this](Event&) { (this->*move)(1); }));
+      pane.tools->add(Design::toolButton(Glyph::Down, "Move down", Listener(this, [=, this](Event&) { (this->*move)(1); })));
   Rule* rule = pane.tools->add(make<Rule>());
   rule->setWidth(Design::fingerSize);
   rule->setHeight(5);
   rule->setStyle("strokeWidth"_n, 1);
   rule->setStyle("strokeColor"_n, Design::hairline);
-  pane.sort = addTool(*pane.tools, Glyph::Sort, sortTip(true), {this, sort});
+  pane.sort = pane.tools->add(Design::toolButton(Glyph::Sort, {}, {this, sort}));
   return pane;
 }
 
-bool ReorderSeriesDialog::Pane::takeDirection() {
-  sortsAscending = !sortsAscending;
-  sort->setToolTip(sortTip(sortsAscending));
-  return !sortsAscending;
+void ReorderSeriesDialog::renameDirection(QString& direction, const QString& text, Name property) {
+  if (sort1type_ == direction) setSort1type(text);
+  if (sort2type_ == direction) setSort2type(text);
+  assign(direction, text, property);
 }
 
-void ReorderSeriesDialog::addSeriesPane(Container& panes) {
+QString ReorderSeriesDialog::otherDirection(const QString& direction) const {
+  return direction == ascendingText_ ? descendingText_ : ascendingText_;
+}
+
+void ReorderSeriesDialog::showSortTips() {
+  seriesPane_.sort->setToolTip(sort1type_);
+  categoryPane_.sort->setToolTip(sort2type_);
+}
+
+void ReorderSeriesDialog::makeSeriesPane() {
   tree_ = make<ListOfNames<KvSkinedTree>>();
   tree_->setItemRenderer(RSTreeItemRenderer::staticClass());
   tree_->setDataDescriptor(make<SetsAsFolders>());
   tree_->setDragEnabled(true);
   tree_->setStyle("indentation"_n, Design::margin);
   tree_->setToolTip("Reorder series, use dragging with 'shift' key to create a group");
-  showSeries();
-  seriesPane_ =
-      addPane(panes, *tree_, &ReorderSeriesDialog::moveSelectedSeries, &ReorderSeriesDialog::sortSeries);
+  seriesPane_ = makePane(*tree_, &ReorderSeriesDialog::moveSelectedSeries, &ReorderSeriesDialog::sortSeries);
   groupSwitch_ =
-      addTool(*seriesPane_.tools, Glyph::Group, "Group by dragging", Listener(this, [this](Event&) {
+      Design::toolButton(Glyph::Group, "Group by dragging", Listener(this, [this](Event&) {
         groupSwitch_->setStyleName(groupSwitch_->selected() ? "blueButton" : "quietButton");
       }));
   groupSwitch_->setToggle(true);
+  seriesPane_.tools->addChild(groupSwitch_);
   tree_->addEventListener("itemEditEnd"_n, {this, &ReorderSeriesDialog::seriesEdited});
   tree_->addEventListener("dragEnter"_n, {this, &ReorderSeriesDialog::draggedOverTree});
   tree_->addEventListener("dragOver"_n, {this, &ReorderSeriesDialog::draggedOverTree});
   tree_->addEventListener("dragDrop"_n, {this, &ReorderSeriesDialog::droppedBelowRows});
 }
 
-void ReorderSeriesDialog::addCategoryPane(Container& panes, const ObservableList& categories) {
-  const Ref<ListView> list = make<ListOfNames<KvSkinedList>>();
-  list->setDataProvider(make<ObservableList>(categories.toArray()));
-  list->addEventListener("itemEditEnd"_n, {this, &ReorderSeriesDialog::categoryEdited});
+void ReorderSeriesDialog::makeCategoryPane() {
+  categories_ = make<ListOfNames<KvSkinedList>>();
+  categories_->addEventListener("itemEditEnd"_n, {this, &ReorderSeriesDialog::categoryEdited});
   categoryPane_ =
-      addPane(panes, *list, &ReorderSeriesDialog::moveSelectedCategory, &ReorderSeriesDialog::sortCategories);
-  categories_ = list;
+      makePane(*categories_, &ReorderSeriesDialog::moveSelectedCategory, &ReorderSeriesDialog::sortCategories);
 }
 
 void ReorderSeriesDialog::updateButtons() {
-  const auto* series = tree_->selectedItem().as<Series>();
-  enableTool(*seriesPane_.up, series && canMoveSeries(*chart_, *series, -1));
-  enableTool(*seriesPane_.down, series && canMoveSeries(*chart_, *series, 1));
-  if (!categories_) return;
+  const auto* series = chart_ ? tree_->selectedItem().as<Series>() : nullptr;
+  Design::enableTool(*seriesPane_.up, series && canMoveSeries(*chart_, *series, -1));
+  Design::enableTool(*seriesPane_.down, series && canMoveSeries(*chart_, *series, 1));
   const int index = categories_->selectedIndex();
-  enableTool(*categoryPane_.up, index > 0);
-  enableTool(*categoryPane_.down, index >= 0 && index < categories_->itemCount() - 1);
+  Design::enableTool(*categoryPane_.up, index > 0);
+  Design::enableTool(*categoryPane_.down, index >= 0 && index < categories_->itemCount() - 1);
 }
 
 // One press only selects.
@@ -217,46 +215,53 @@ void ReorderSeriesDialog::editRequested(ListEvent& event) {
 
 // --- series ---
 
+void ReorderSeriesDialog::fillTree() {
+  tree_->setDataProvider(make<ObservableList>(itemsOf(dataProvider_)));
+  updateButtons();
+}
+
+// The chart's list may be the same one while a set in it has changed.
 void ReorderSeriesDialog::showSeries() {
-  tree_->setDataProvider(make<ObservableList>(chart_->series()->items()));
+  const Ref<List> series = chart_ ? chart_->series() : nullptr;
+  if (series == dataProvider_) return fillTree();
+  setDataProvider(series);
 }
 
 void ReorderSeriesDialog::showSeriesAndSoonSelect(Series& series) {
   showSeries();
-  updateButtons();
-  after(reselectDelay, this, [this, moved = WeakRef<Series>(&series)] {
-    if (moved) ensureVisible(*moved.get());
-  });
+  after(reselectDelay, this, [this, moved = WeakRef<Series>(&series)] { ensureVisible(moved.get()); });
 }
 
-void ReorderSeriesDialog::selectItem(Series& series) {
-  if (chart_->series()->indexOf(&series) < 0) return;
-  tree_->setSelectedItem(&series);
+void ReorderSeriesDialog::selectItem(Series* series) {
+  if (!series || !dataProvider_ || dataProvider_->indexOf(series) < 0) return;
+  tree_->setSelectedItem(series);
   tree_->scrollToIndex(tree_->selectedIndex());
   updateButtons();
 }
 
-void ReorderSeriesDialog::ensureVisible(Series& series) {
-  for (auto place = SeriesPlace::of(series, *chart_); place && place->set;
+void ReorderSeriesDialog::ensureVisible(Series* series) {
+  if (!series || !chart_) return;
+  for (auto place = SeriesPlace::of(*series, *chart_); place && place->set;
        place = SeriesPlace::of(*place->set, *chart_))
     tree_->expandItem(place->set, true);
-  tree_->expandItem(&series, true);
-  tree_->setSelectedItem(&series);
+  tree_->expandItem(series, true);
+  tree_->setSelectedItem(series);
   tree_->scrollToIndex(tree_->selectedIndex());
   updateButtons();
 }
 
 void ReorderSeriesDialog::moveSelectedSeries(int step) {
   const Ref<Series> series = tree_->selectedItem().as<Series>();
-  if (!series) return;
+  if (!series || !chart_) return;
   moveSeries(*chart_, *series, step);
   showSeriesAndSoonSelect(*series);
 }
 
 void ReorderSeriesDialog::sortSeries() {
-  chart_->setSeries(make<List>(sortedByName(chart_->series()->items(), seriesPane_.takeDirection())));
+  if (!chart_) return;
+  chart_->setSeries(make<List>(sortedByName(chart_->series()->items(), sort1type_ == ascendingText_)));
+  setSort1type(otherDirection(sort1type_));
   showSeries();
-  updateButtons();
 }
 
 void ReorderSeriesDialog::seriesEdited(ListEvent& event) {
@@ -271,7 +276,7 @@ void ReorderSeriesDialog::seriesEdited(ListEvent& event) {
 // --- dragging ---
 
 Ref<Series> ReorderSeriesDialog::draggedSeries(const DragEvent& event) const {
-  if (event.dragInitiator() != tree_.get() || !event.dragSource()) return nullptr;
+  if (!chart_ || event.dragInitiator() != tree_.get() || !event.dragSource()) return nullptr;
   return itemAt(event.dragSource()->dataForFormat("treeItems"_n).object(), 0).as<Series>();
 }
 
@@ -304,16 +309,40 @@ void ReorderSeriesDialog::droppedBelowRows(DragEvent& event) {
   if (!dragged) return;
   moveSeriesToEnd(*chart_, *dragged);
   showSeries();
-  ensureVisible(*dragged);
+  ensureVisible(dragged);
 }
 
 // --- categories ---
 
-void ReorderSeriesDialog::showCategories(const std::vector<Value>& order) {
-  categories_->setDataProvider(make<ObservableList>(order));
-  categories_->scrollToIndex(categories_->selectedIndex());
-  reorderCategories(*chart_, order);
+// A pie has no axis: its items are its categories.
+void ReorderSeriesDialog::copyCategories() {
+  Ref<ObservableList> categories = categoryAxis_ ? categoryAxis_->categories() : nullptr;
+  if (dynamic_cast<PieChart*>(chart_.get())) categories = categoriesOf(*chart_);
+  setDataProvider2(categories ? make<ObservableList>(categories->toArray()) : nullptr);
+}
+
+// On a low screen the panes stand side by side.
+void ReorderSeriesDialog::fillCategoryPane() {
+  categories_->setDataProvider(dataProvider2_);
   updateButtons();
+  const bool hasPane = dataProvider2_;
+  if (hasPane == (categoryPane_.row->parent() == panes_.get())) return;
+  setCurrentState(hasPane ? "cool" : "");
+  if (hasPane)
+    panes_->addChild(categoryPane_.row);
+  else
+    panes_->removeChild(categoryPane_.row);
+  const Stage& screen = Stage::instance();
+  const bool sideBySide = screen.width() > screen.height() && screen.height() < dialogSide + categoryPaneHeight;
+  panes_->setDirection(sideBySide ? "horizontal" : "vertical");
+  setWidth(dialogSide + (hasPane && sideBySide ? dialogSide : 0));
+  setHeight(dialogSide + (hasPane && !sideBySide ? categoryPaneHeight : 0));
+}
+
+void ReorderSeriesDialog::showCategories(const std::vector<Value>& order) {
+  setDataProvider2(make<ObservableList>(order));
+  categories_->scrollToIndex(categories_->selectedIndex());
+  if (chart_) reorderCategories(*chart_, order);
 }
 
 void ReorderSeriesDialog::moveSelectedCategory(int step) {
@@ -325,12 +354,13 @@ void ReorderSeriesDialog::moveSelectedCategory(int step) {
 }
 
 void ReorderSeriesDialog::sortCategories() {
-  showCategories(sortedByName(categories_->items().toArray(), categoryPane_.takeDirection()));
+  showCategories(sortedByName(categories_->items().toArray(), sort2type_ == ascendingText_));
+  setSort2type(otherDirection(sort2type_));
 }
 
 void ReorderSeriesDialog::categoryEdited(ListEvent& event) {
   const std::optional<QString> name = takeNewName(event);
-  if (!name) return;
+  if (!name || !chart_) return;
   renameCategory(*chart_, *event.item.object(), event.rowIndex, *name);
   categories_->refreshRows();
 }

@@ -130,7 +130,7 @@ void ClosablePanel::showMenu() {
 }
 
 void ClosablePanel::print() {
-  Printing::instance().start(this, [this](const std::shared_ptr<PrintJob>& job) {
+  askWhereToPrint(this, [this](const std::shared_ptr<PrintJob>& job) {
     Container* canvas = DockFinder::findCanvas(this);
     const Ref<Container> content = canvas ? DockableDummy::standIn(*this) : nullptr;
     if (!content) return;

@@ -1,5 +1,6 @@
 #include "docking/states/print_panel.h"
 
+#include "connectors/notices.h"
 #include "core/class_info.h"
 #include "core/error.h"
 #include "docking/geometry/dock_helper.h"
@@ -27,7 +28,7 @@ void PrintPanel::printPage(PrintJob& job) {
   validateNow();
   const QImage page = renderToImage(*this, {}, QTransform::fromScale(dotsPerPoint, dotsPerPoint));
   if (page.isNull() || !job.addPage(page) || !job.send())
-    throw Error(QStringLiteral("\"%1\" could not be printed").arg(title()));
+    Notices::instance().alert("The printer did not take the page.", "Nothing was printed");
 }
 
 void PrintPanel::restorePanel() {

@@ -49,11 +49,22 @@ void GalleryManager::change(const QString& name, const Ref<Object>& item) {
 
 void GalleryManager::loadUserGallery() {
   if (path_.isEmpty() || std::exchange(isBusy_, true)) return;
-  const auto answered = [this](const FileContent& content, const QString&, const QString&) {
-    loaded(content);
+  read(path_, [this](const FileContent& content) {
+    const bool isMissing = content.isFinal && !content.failure.isEmpty();
+    if (!isMissing) return loaded(content);
+    // A store may have failed between its backup and its upload.
+    read(path_.chopped(kind_.fileName.size()) + backupName(), [this](const FileContent& backup) {
+      const bool isDamaged = !backup.text.isEmpty() && !Xml::tryParse(backup.text);
+      loaded(isDamaged ? FileContent{.text = {}, .bytes = {}, .failure = {}, .isFinal = true} : backup);
+    });
+  });
+}
+
+void GalleryManager::read(const QString& path, std::function<void(const FileContent&)> take) {
+  const auto answered = [take = std::move(take)](const FileContent& content, const QString&, const QString&) {
+    take(content);
   };
-  SarvikAPI::getInstance(host_, true)
-      ->getNodeDocumentFromOrd(whileAlive(visit_.get(), answered), path_, true);
+  SarvikAPI::getInstance(host_, true)->getNodeDocumentFromOrd(whileAlive(visit_.get(), answered), path, true);
 }
 
 void GalleryManager::loaded(const FileContent& content) {
@@ -93,8 +104,7 @@ void GalleryManager::storeUserGallery() {
   backedUp_.insert(host_ + path_);
   tell("Making backup for...\n" + kind_.fileName, NotificationItem::INFORMATION_NOTIFICATION);
   SarvikAPI::getInstance(host_, true)
-      ->renameFile(whileAlive(visit_.get(), [this](bool) { upload(); }), path_,
-                   QString(kind_.fileName).replace(".xml", ".bak"));
+      ->renameFile(whileAlive(visit_.get(), [this](bool) { upload(); }), path_, backupName());
 }
 
 QString GalleryManager::markup() const {

@@ -11,6 +11,7 @@ namespace sarvik {
 KV_REGISTER(MarqueeItem, Component, "com.tolvane.sarvik.components");
 
 KV_REGISTER(AlarmMarque, Canvas, "com.tolvane.sarvik.components")
+    .property("dataProvider", &AlarmMarque::dataProvider, &AlarmMarque::setDataProvider)
     .property("list", &AlarmMarque::list)
     .property("playing", &AlarmMarque::playing)
     .method("start", &AlarmMarque::start)
@@ -91,6 +92,13 @@ void AlarmMarque::pause() {
 void AlarmMarque::resume() {
   isPaused_ = false;
   run();
+}
+
+void AlarmMarque::setDataProvider(ObservableList* alarms) {
+  const Listener changed(this, &AlarmMarque::alarmsChanged);
+  if (dataProvider_) dataProvider_->removeEventListener("collectionChange"_n, changed);
+  if (alarms) alarms->addEventListener("collectionChange"_n, changed);
+  assign(dataProvider_, alarms, "dataProvider"_n, [this] { alarmsChanged(); });
 }
 
 void AlarmMarque::alarmsChanged() {

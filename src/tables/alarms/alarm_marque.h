@@ -31,11 +31,12 @@ class MarqueeItem : public Component {
 // pointer, and costs nothing while it is not seen.
 class AlarmMarque : public Canvas {
   KV_OBJECT(AlarmMarque)
-  KV_MEMBER_THEN(Ref<ObservableList>, dataProvider, setDataProvider, alarmsChanged)
 
  public:
   AlarmMarque();
 
+  ObservableList* dataProvider() const { return dataProvider_; }
+  void setDataProvider(ObservableList* alarms);
   HBox* list() const { return list_; }
   bool playing() const { return playing_; }
   void start();
@@ -54,6 +55,7 @@ class AlarmMarque : public Canvas {
   void run();  // on from where the row stands
   void halt();
 
+  Ref<ObservableList> dataProvider_;
   Ref<HBox> list_ = make<HBox>();
   PendingCall nextLook_;
   bool playing_ = true;

@@ -1,8 +1,8 @@
 #include "toolkit/design/design.h"
 
 #include "toolkit/design/flat_skin.h"
-#include "toolkit/design/glyph.h"
 #include "toolkit/design/switch.h"
+#include "toolkit/lists/list_base.h"
 
 namespace sarvik::Design {
 
@@ -202,6 +202,21 @@ void dressField(Component& field) {
   field.setMinWidth(0);
 }
 
+void dressList(ListBase& list) {
+  list.setStyleName("choiceList");
+  list.setStyle("paddingLeft"_n, gap);
+  list.setStyle("paddingTop"_n, 0);
+  list.setStyle("paddingBottom"_n, 0);
+  list.setStyle("selectionColor"_n, 0xCFE2F6);
+  list.setStyle("rollOverColor"_n, hairline);
+  list.setHorizontalScrollPolicy("off");
+  list.setRowHeight(fingerSize);
+  list.setPercentWidth(100);
+  list.setPercentHeight(100);
+  list.setMinWidth(0);
+  list.setMinHeight(0);
+}
+
 Ref<Button> button(const QString& label, const QString& styleName, const Listener& clicked) {
   auto button = make<Button>();
   button->setLabel(label);
@@ -209,6 +224,21 @@ Ref<Button> button(const QString& label, const QString& styleName, const Listene
   button->setMinHeight(fingerSize);
   button->addEventListener("click"_n, clicked);
   return button;
+}
+
+Ref<Button> toolButton(Glyph glyph, const QString& tip, const Listener& clicked) {
+  const Ref<Button> tool = button("", "quietButton", clicked);
+  pad(*tool, {});
+  tool->setIcon(glyphIcon(glyph));
+  tool->setToolTip(tip);
+  tool->setWidth(fingerSize);
+  tool->setHeight(fingerSize);
+  return tool;
+}
+
+void enableTool(Button& tool, bool enabled) {
+  tool.setEnabled(enabled);
+  tool.setAlpha(enabled ? 1 : 0.3);
 }
 
 Ref<Label> label(const QString& text, const QString& styleName) {

@@ -2,6 +2,11 @@
 
 #include "toolkit/controls/buttons/button.h"
 #include "toolkit/controls/text/text.h"
+#include "toolkit/design/glyph.h"
+
+namespace sarvik {
+class ListBase;
+}
 
 // The look of the program's own surfaces: shell, alerts, toasts and dialogs. It is reached through style
 // names only, so controls inside dashboards keep the looks that their documents count on.
@@ -35,8 +40,11 @@ void install();  // enters the style names into the application's sheet
 void define(const QString& name, Styles styles, const QString& base = {});
 void pad(Component& component, Edges paddings);
 void dressField(Component& field);  // a combo box, stepper or date field: for fingers, as wide as its parent
+void dressList(ListBase& list);  // rows for fingers; it fills its parent
 
 Ref<Button> button(const QString& label, const QString& styleName, const Listener& clicked);
+Ref<Button> toolButton(Glyph glyph, const QString& tip, const Listener& clicked);  // a square without a frame
+void enableTool(Button& tool, bool enabled);
 Ref<Label> label(const QString& text, const QString& styleName);
 Ref<Text> paragraph(const QString& text, const QString& styleName);  // as wide as its parent
 

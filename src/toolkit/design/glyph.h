@@ -30,7 +30,9 @@ enum class Glyph : uint8_t {
   AlignRight,
   Justify,
   Bullets,
-  Calendar
+  Calendar,
+  Folder,
+  File
 };
 
 // Drawn in its style "color", which it inherits; a square of that side.

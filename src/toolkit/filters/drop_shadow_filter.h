@@ -21,8 +21,6 @@ class DropShadowFilter : public Filter {
  public:
   double reach() const override;
   void apply(QImage& image, double scale) const override;
-
- private:
   struct Shadow shadow() const;
 };
 

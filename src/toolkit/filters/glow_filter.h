@@ -18,8 +18,6 @@ class GlowFilter : public Filter {
  public:
   double reach() const override;
   void apply(QImage& image, double scale) const override;
-
- private:
   struct Shadow shadow() const;
 };
 

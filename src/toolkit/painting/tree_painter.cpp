@@ -194,7 +194,7 @@ void TreePainter::paintDamagedParts(const Node& node, const Place& own) {
   });
 }
 
-QImage TreePainter::render(const Node& node, const QTransform& transform, const QRect& rect, bool smooth) {
+QImage TreePainter::renderContent(const Node& node, const QTransform& transform, const QRect& rect, bool smooth) {
   if (qint64(rect.width()) * rect.height() > mostPixelsAtOnce || !isPaintable(transform)) return {};
   QImage image(rect.size(), QImage::Format_ARGB32_Premultiplied);
   if (image.isNull()) return image;
@@ -205,7 +205,13 @@ QImage TreePainter::render(const Node& node, const QTransform& transform, const 
     painter.painter_.setRenderHint(QPainter::SmoothPixmapTransform, smooth);
     painter.paintContent(node, {toImage, image.rect()});
   }
-  if (node.look_) applyLook(node, toImage, image, smooth);
+  return image;
+}
+
+QImage TreePainter::render(const Node& node, const QTransform& transform, const QRect& rect, bool smooth) {
+  QImage image = renderContent(node, transform, rect, smooth);
+  if (node.look_ && !image.isNull())
+    applyLook(node, transform * QTransform::fromTranslate(-rect.left(), -rect.top()), image, smooth);
   return image;
 }
 

@@ -1,10 +1,24 @@
 #include "core/error.h"
+#include "toolkit/filters/drop_shadow_filter.h"
+#include "toolkit/filters/glow_filter.h"
+#include "toolkit/filters/shadow.h"
 #include "toolkit/painting/node_look.h"
 #include "toolkit/painting/pixels.h"
 #include "toolkit/painting/tree_painter.h"
 #include "toolkit/painting/within_view.h"
 
 namespace sarvik {
+
+// What the filters lay behind a picture, if they leave the picture itself as it is.
+static std::optional<Shadow> shadowBehind(const std::vector<Ref<Filter>>& filters) {
+  if (filters.size() != 1) return {};
+  std::optional<Shadow> shadow;
+  if (const auto* drop = dynamic_cast<const DropShadowFilter*>(filters[0].get())) shadow = drop->shadow();
+  if (const auto* glow = dynamic_cast<const GlowFilter*>(filters[0].get())) shadow = glow->shadow();
+  if (!shadow || shadow->inner || shadow->knockout || shadow->hideObject) return {};
+  shadow->hideObject = true;
+  return shadow;
+}
 
 void TreePainter::paintOnPage(QPainter& painter, const Node& node, const QRectF& view) {
   const Node::Look* look = node.look_.get();
@@ -19,9 +33,15 @@ void TreePainter::paintOnPage(QPainter& painter, const Node& node, const QRectF&
       pixelsAround(ownToDots.mapRect(node.bounds(&node))) & grown(pixelsAround(toDots.mapRect(view)), reach),
       reach);
   if (rect.isEmpty()) return;
+  // Of a card with a shadow only the shadow needs pixels, unless it would show through.
+  const bool isPlain = look && !look->mask && look->colorTransform.isIdentity() && transform.isAffine() && painter.opacity() == 1;
+  const std::optional<Shadow> shadow = isPlain ? shadowBehind(look->filters) : std::nullopt;
+  QImage picture = shadow ? renderContent(node, ownToDots, rect) : render(node, ownToDots, rect);
+  if (shadow && !picture.isNull()) shadow->apply(picture, look->filterScale(ownToDots));
   painter.setTransform(toDots.inverted());
-  painter.drawImage(rect.topLeft(), render(node, ownToDots, rect));
+  painter.drawImage(rect.topLeft(), picture);
   painter.setTransform(transform);
+  if (shadow) paintContentOnPage(painter, node, view);
 }
 
 void TreePainter::paintContentOnPage(QPainter& painter, const Node& node, const QRectF& view) {

@@ -45,12 +45,16 @@ QStringList PdfDocument::sizeNames() {
   return names;
 }
 
+QPageSize PdfDocument::sizeNamed(const QString& name) {
+  const qsizetype index = sizeNames().indexOf(name);
+  return QPageSize(index < 0 ? QPageSize::A4 : pageSizes[index].second);
+}
+
 PdfDocument::PdfDocument(const QString& sizeName, QPageLayout::Orientation orientation,
                          const QString& title) {
-  const qsizetype index = sizeNames().indexOf(sizeName);
   file_.open(QBuffer::WriteOnly);
   writer_.setResolution(72);
-  writer_.setPageLayout({QPageSize(index < 0 ? QPageSize::A4 : pageSizes[index].second), orientation, {}});
+  writer_.setPageLayout({sizeNamed(sizeName), orientation, {}});
   writer_.setTitle(title);
 }
 

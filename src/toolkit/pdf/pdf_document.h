@@ -14,7 +14,7 @@ namespace sarvik {
 class PdfDocument {
  public:
   static QStringList sizeNames();
-  // A size that has no such name is A4.
+  static QPageSize sizeNamed(const QString& name);  // A4 when there is none of that name
   PdfDocument(const QString& sizeName, QPageLayout::Orientation orientation, const QString& title);
 
   QSizeF pageSize() const { return writer_.pageLayout().fullRectPoints().size(); }

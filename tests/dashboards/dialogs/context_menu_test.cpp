@@ -1,3 +1,4 @@
+#include "dashboard/documents/context_menu_registry.h"
 #include "canvas/wrapper/component_container.h"
 #include "charts/binders/bound_series.h"
 #include "dashboard/clipboard/clipboard.h"
@@ -155,6 +156,17 @@ TEST_F(ContextMenus, OpenOnlyWhereAllowedAndWhenTheFingerStays) {
   EXPECT_FALSE(shown<Menu>());
   rightClick(place);
   EXPECT_FALSE(shown<Menu>());
+}
+
+TEST_F(ContextMenus, ABuilderRegisteredByNameTakesOverItsClass) {
+  const QString name = find("air").classInfo().qualifiedName();
+  ContextMenuRegistry::registerMenuBuilder(name, [](Node&, Node&, const ClassInfo*) { return Ref<Menu>(); });
+  hold("air");
+  EXPECT_FALSE(shown<Menu>());
+  ContextMenuRegistry::unregisterMenuBuilder(name);
+  hold("air");
+  EXPECT_TRUE(shown<Menu>());
+  Menu::closeAllMenus();
 }
 
 TEST_F(ContextMenus, ADockedChartIsCopiedIntoANewTab) {

@@ -2,6 +2,8 @@
 #include "docking/panels/panel_events.h"
 #include "docking/selection/selection_manager.h"
 #include "platform/printing.h"
+#include "toolkit/input/input_events.h"
+#include "toolkit/pop_ups.h"
 
 namespace sarvik {
 
@@ -166,7 +168,7 @@ TEST_F(PanelStates, ADocumentHoldsTheDockedLayoutAndNothingThatWasClosed) {
 
 namespace {
 
-struct FakePrinter : Printing {
+struct FakePrinter {
   struct Job : PrintJob {
     QSizeF pageSize() const override { return {200, 300}; }
     bool addPage(const QImage& picture) override {
@@ -177,11 +179,11 @@ struct FakePrinter : Printing {
     std::vector<QImage> pages;
     bool works = true, isSent = false;
   };
-  void start(Object*, OnConfirmed confirmed) override { confirmed(job); }
-  ~FakePrinter() override { replace(before); }
+  ~FakePrinter() { askWhereToPrint.install(before); }
 
   std::shared_ptr<Job> job = std::make_shared<Job>();
-  Printing* before = replace(this);
+  decltype(askWhereToPrint)::Body before =
+ askWhereToPrint.install([this](Object*, const OnPrintConfirmed& confirmed) { confirmed(job); });
 };
 
 }  // namespace
@@ -197,7 +199,8 @@ TEST_F(PanelStates, PrintingGivesTheContentBackWhateverBecomesOfTheJob) {
     wait(100);
     EXPECT_EQ(layout(), "H(ABC V(D E))");
     EXPECT_EQ(printer.job->isSent, works);
-    EXPECT_EQ(std::exchange(errors, {}).size(), works ? 0 : 1);
+    EXPECT_EQ(PopUps::topmostModal() == nullptr, works) << "a failure is told";
+    if (!works) press(KeyCode::Enter);
     ASSERT_EQ(printer.job->pages.size(), 1u);
     const QImage& page = printer.job->pages.front();
     EXPECT_EQ(page.width() * 3, page.height() * 2);

@@ -79,7 +79,7 @@ TEST_F(Describing, EachKindOfWidgetHasItsPagesAndCanDeleteItsData) {
   } cases[] = {{"KvLineChart", true, "Panel|Component|Axis 1 *|Axis 2 *|Series (1)-*|Series (2)-*"},
                {"KvColumnChart", false, "Panel|Component|Axis 1 *|Axis 2 *|Series (1)-*"},
                {"KvColumnChart3D", false, "Panel|Component|Axis 1 *|Axis 2 *|Series (1)-*"},
-               {"KvRadarChart", false, "Panel|Component|Series (1)-*"},
+               {"KvRadarChart", false, "Panel|Component|Axis 1 *|Axis 2 *|Series (1)-*"},
                {"KvPieChart", false, "Panel|Component|Series|Data Provider"},
                {"KvPieChart3D", false, "Panel|Component|Series|Data Provider"},
                {"KvMultipleBlackCircularGauge", false, "Panel|Component|Data Provider|Needles"},

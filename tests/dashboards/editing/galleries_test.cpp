@@ -73,6 +73,24 @@ TEST_F(Galleries, NeverOverwriteWhatTheyCouldNotReadNorForgetWhatTheyCouldNotWri
   EXPECT_EQ(held(), "sky=255,ink=1,mine=2");
 }
 
+TEST_F(Galleries, ComeBackFromTheBackupAfterAFailedUploadButNotWhenEmptied) {
+  host.setFile(path, ownFile);
+  logInAs("operator");
+  add("lost", 2);
+  host.setTrouble({.kind = host::Trouble::Kind::Status, .containing = "Pattern"});
+  store();
+  host.clearTrouble();
+  colors = make<ColorsGalleryManager>();
+  logInAs("operator");
+  EXPECT_EQ(held(), "sky=255,ink=1");
+
+  for (const char* name : {"sky", "ink"}) colors->removeColor(name);
+  store();
+  EXPECT_EQ(host.file("usr/operator/colorPresets.bak"), ownFile);
+  logInAs("operator");
+  EXPECT_EQ(held(), "color 1=3355443,color 2=6710886");
+}
+
 TEST_F(Galleries, AreLoadedWhenTheUserArrives) {
   host.setFile(path, ownFile);
   UserManager::instance().start();

@@ -98,6 +98,11 @@ TEST_F(ReorderDialog, MovesSortsAndRenamesSeries) {
     EXPECT_EQ(order(), sorted);
     EXPECT_EQ(tree().selectedItem().as<Series>()->displayName(), "C");
   }
+  dialog()->set("ST_DESCENDING"_n, "Z to A");
+  EXPECT_EQ(dialog()->sort2type(), "Sort (ascending)");
+  use("Z to A");
+  EXPECT_EQ(order(), "C B A");
+  use("Sort");
   rename(tree(), 1, "Second");
   reopen();
   EXPECT_FALSE(dialog());
@@ -125,7 +130,7 @@ TEST_F(ReorderDialog, AFingerDragsSeriesIntoAndOutOfSets) {
 
   openFor(series(1));
   EXPECT_EQ(tree().selectedIndex(), -1);
-  dialog()->ensureVisible(series(1));
+  dialog()->ensureVisible(&series(1));
   frame();
   for (const char* expected : {"[C A] B", "[A] B C", "B C A"}) {
     dragRow(1, row(3) + QPointF(0, 32));
@@ -168,6 +173,9 @@ TEST_F(ReorderDialog, CategoriesTakeTheirValuesAlongOnAPhone) {
     showChillers(element);
     openFor(chart());
     ASSERT_TRUE(dialog()->categoryList());
+    EXPECT_EQ(dialog()->currentState(), "cool");
+    EXPECT_EQ(dialog()->useNodeName(), element == "KvRadarChart");
+    EXPECT_EQ(!dialog()->categoryAxis(), element == "KvPieChart");
     ListView& list = *dialog()->categoryList();
     tap(centerOf(*list.rowAt(2)));
     use("Move up", 1);

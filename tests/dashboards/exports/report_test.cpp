@@ -4,6 +4,8 @@
 #include "environment/preferences/local_settings.h"
 #include "toolkit/choices/color_picker.h"
 #include "toolkit/choices/combo_box.h"
+#include "toolkit/filters/blur_filter.h"
+#include "toolkit/filters/drop_shadow_filter.h"
 
 namespace sarvik {
 namespace {
@@ -106,6 +108,16 @@ TEST_F(Reports, TheEnergySampleIsTextAndShapesAndLooksTheSameAfterwards) {
   EXPECT_FALSE(files.saved.back().bytes.contains("/Subtype /Image"));
   EXPECT_TRUE(files.saved.back().bytes.contains("/PageLayout /SinglePage"));
   EXPECT_TRUE(charts() == before);
+}
+
+TEST_F(Reports, OnlyWhatAFilterChangesBecomesAPicture) {
+  show(document("<mx:Label id='card' text='Shadowed'/><mx:Label id='fog' text='Blurred' y='60'/>"));
+  find("card").setFilters({make<DropShadowFilter>()});
+  find("fog").setFilters({make<BlurFilter>()});
+  make<PDFGenerator>(stage(), make<PdfSettingsModel>())->start();
+  const QString file = saveFile();
+  EXPECT_EQ(pagesOf(file), QStringList("Shadowed Page 1 of 1"));
+  EXPECT_EQ(outputOf("pdfimages", {"-list", file}).count(" image "), 2);
 }
 
 TEST_F(Reports, NoSampleIsChangedByItsReport) {

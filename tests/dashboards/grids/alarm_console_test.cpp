@@ -112,6 +112,9 @@ TEST_F(AlarmConsole, FoldsIntoATickerThatRunsAHundredPixelsASecond) {
   const double before = ticker.list()->x();
   wait((ticker.width() + ticker.list()->width()) * 10);
   EXPECT_NEAR(ticker.list()->x(), before, 6) << "one round later";
+  ticker.dataProvider()->removeItemAt(0);
+  frame();
+  EXPECT_EQ(ticker.list()->numChildren(), ticker.dataProvider()->length());
   push(ticker);
   EXPECT_EQ(read("alarms.height").toNumber(), 476);
 }

@@ -30,8 +30,7 @@ void PdfSaveDialog::save() {
 }
 
 void PdfSaveDialog::warn(const QString& text) {
-  if (!warning_) warning_ = add(Design::paragraph({}, "hint"));
-  warning_->setStyle("color"_n, 0xB3261E);
+  if (!warning_) warning_ = add(Design::paragraph({}, "warning"));
   warning_->setText(text);
 }
 

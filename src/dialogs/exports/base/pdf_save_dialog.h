@@ -18,7 +18,7 @@ class PdfSaveDialog : public Dialog {
   Ref<Text> warning_;
 };
 
-// Straight to the device's own dialog; a failure is told by an alert.
+// Straight to the file dialog; a failure is told by an alert.
 void offerFile(const QString& name, const QByteArray& bytes);
 
 }  // namespace sarvik

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "dialogs/device/page_modes.h"
 #include "toolkit/choices/color_picker.h"
 #include "toolkit/controls/buttons/check_box.h"
-#include "toolkit/controls/buttons/radio_button.h"
 #include "toolkit/design/dialog.h"
 #include "toolkit/skinned/kv_skined_combo_box.h"
 
@@ -16,14 +16,13 @@ class PdfPropertyDialog : public Dialog {
  private:
   Container* addRow(const QString& label);
   ColorPicker* addColorEditor(const QString& label, uint32_t color);
-  void addOrientations(const QString& chosen);
   void confirm();
 
   WeakRef<Container> targetCanvas_;
   Ref<KvSkinedComboBox> sizeCombo_;
   Ref<ColorPicker> backgroundColorEditor_, textColorEditor_;
   Ref<CheckBox> showLogoCheckBox_;
-  std::vector<Ref<RadioButton>> orientations_;
+  Ref<PageModes> orientation_;
 };
 
 }  // namespace sarvik
