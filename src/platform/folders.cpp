@@ -32,8 +32,8 @@ std::optional<std::vector<FolderEntry>> listFolder(const QString& path, const QS
   const QDir folder(path);
   if (!folder.isReadable()) return {};
   std::vector<FolderEntry> entries;
-  for (const QFileInfo& entry : folder.entryInfoList(patterns, QDir::AllDirs | QDir::Files | QDir::NoDotAndDotDot,
-                                                     QDir::DirsFirst | QDir::IgnoreCase))
+  for (const QFileInfo& entry : folder.entryInfoList(
+           patterns, QDir::AllDirs | QDir::Files | QDir::NoDotAndDotDot, QDir::DirsFirst | QDir::IgnoreCase))
     entries.push_back({entry.fileName(), entry.filePath(),
                        entry.isDir() ? FolderEntry::Kind::Folder : FolderEntry::Kind::File});
   return entries;

@@ -41,7 +41,8 @@ class PrinterJob : public PrintJob {
 
 QStringList printerNames() {
   QStringList names = QPrinterInfo::availablePrinterNames();
-  if (const qsizetype usual = names.indexOf(QPrinterInfo::defaultPrinterName()); usual > 0) names.move(usual, 0);
+  if (const qsizetype usual = names.indexOf(QPrinterInfo::defaultPrinterName()); usual > 0)
+    names.move(usual, 0);
   return names;
 }
 

@@ -6,8 +6,8 @@
 
 namespace sarvik {
 
-// The folders of the device, one at a time: a tap opens a folder or picks a file. Above the user's own folders
-// and the drives stands the list of these places. It opens where the last one was confirmed.
+// The folders of the device, one at a time: a tap opens a folder or picks a file. Above the user's own
+// folders and the drives stands the list of these places. It opens where the last one was confirmed.
 class FileDialog : public Dialog {
  public:
   void showFolder(const QString& path);  // "" for the places

@@ -60,7 +60,8 @@ PageModes::PageModes(Offer offer, const QString& chosen) {
   setStyle("horizontalGap"_n, 6);
   std::vector<PageMode> modes = pageModes();
   if (offer == Offer::Orientations) modes.pop_back();
-  const bool isOffered = std::ranges::any_of(modes, [&](const PageMode& mode) { return chosen == mode.orientation; });
+  const bool isOffered =
+      std::ranges::any_of(modes, [&](const PageMode& mode) { return chosen == mode.orientation; });
   for (const PageMode& mode : modes) {
     buttons_.emplace_back(add(make<PageModeButton>(mode)));
     buttons_.back()->setSelected((isOffered ? chosen : "Landscape") == mode.orientation);

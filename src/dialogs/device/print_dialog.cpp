@@ -74,10 +74,12 @@ void PrintDialog::printerChosen() {
 
 void PrintDialog::confirm() {
   const Ref<Dialog> kept = this;
-  const auto orientation = orientation_->chosen() == u"Portrait" ? QPageLayout::Portrait : QPageLayout::Landscape;
+  const auto orientation =
+      orientation_->chosen() == u"Portrait" ? QPageLayout::Portrait : QPageLayout::Landscape;
   const QPageLayout page(PdfDocument::sizeNamed(paper_->text()), orientation, QMarginsF() + paperMargin);
-  const std::shared_ptr<PrintJob> job = makesFile() ? std::make_shared<FileJob>(paper_->text(), orientation)
-                                                    : makePrintJob(printer_->text(), page, copies_->text().toInt());
+  const std::shared_ptr<PrintJob> job = makesFile()
+                                            ? std::make_shared<FileJob>(paper_->text(), orientation)
+                                            : makePrintJob(printer_->text(), page, copies_->text().toInt());
   if (!job) return Notices::instance().alert("The printer does not answer.", "Nothing was printed");
   close();
   confirmed_(job);

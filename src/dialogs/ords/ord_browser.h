@@ -12,7 +12,7 @@ class OrdBrowser : public Dialog {
  public:
   OrdBrowser();
   static OrdBrowser& instance();  // one that callers share
-  static bool created();  // that one
+  static bool created();          // that one
 
   // Set before it is shown.
   QString host;

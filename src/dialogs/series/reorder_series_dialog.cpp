@@ -128,8 +128,8 @@ void ReorderSeriesDialog::close() {
 }
 
 ReorderSeriesDialog::Pane ReorderSeriesDialog::makePane(ListBase& list,
-                                                       void (ReorderSeriesDialog::*move)(int),
-                                                       void (ReorderSeriesDialog::*sort)()) {
+                                                        void (ReorderSeriesDialog::*move)(int),
+                                                        void (ReorderSeriesDialog::*sort)()) {
   const auto row = make<HBox>();
   row->setPercentWidth(100);
   row->setPercentHeight(100);
@@ -141,10 +141,10 @@ ReorderSeriesDialog::Pane ReorderSeriesDialog::makePane(ListBase& list,
   pane.row = row;
   pane.tools = row->add(make<VBox>());
   pane.tools->setStyle("verticalGap"_n, 0);
-  pane.up =
-      pane.tools->add(Design::toolButton(Glyph::Up, "Move up", Listener(this, [=, this](Event&) { (this->*move)(-1); })));
-  pane.down =
-      pane.tools->add(Design::toolButton(Glyph::Down, "Move down", Listener(this, [=, this](Event&) { (this->*move)(1); })));
+  pane.up = pane.tools->add(
+      Design::toolButton(Glyph::Up, "Move up", Listener(this, [=, this](Event&) { (this->*move)(-1); })));
+  pane.down = pane.tools->add(
+      Design::toolButton(Glyph::Down, "Move down", Listener(this, [=, this](Event&) { (this->*move)(1); })));
   Rule* rule = pane.tools->add(make<Rule>());
   rule->setWidth(Design::fingerSize);
   rule->setHeight(5);
@@ -177,8 +177,8 @@ void ReorderSeriesDialog::makeSeriesPane() {
   tree_->setStyle("indentation"_n, Design::margin);
   tree_->setToolTip("Reorder series, use dragging with 'shift' key to create a group");
   seriesPane_ = makePane(*tree_, &ReorderSeriesDialog::moveSelectedSeries, &ReorderSeriesDialog::sortSeries);
-  groupSwitch_ =
-      Design::toolButton(Glyph::Group, "Group by dragging", Listener(this, [this](Event&) {
+  groupSwitch_ = Design::toolButton(
+      Glyph::Group, "Group by dragging", Listener(this, [this](Event&) {
         groupSwitch_->setStyleName(groupSwitch_->selected() ? "blueButton" : "quietButton");
       }));
   groupSwitch_->setToggle(true);
@@ -192,8 +192,8 @@ void ReorderSeriesDialog::makeSeriesPane() {
 void ReorderSeriesDialog::makeCategoryPane() {
   categories_ = make<ListOfNames<KvSkinedList>>();
   categories_->addEventListener("itemEditEnd"_n, {this, &ReorderSeriesDialog::categoryEdited});
-  categoryPane_ =
-      makePane(*categories_, &ReorderSeriesDialog::moveSelectedCategory, &ReorderSeriesDialog::sortCategories);
+  categoryPane_ = makePane(*categories_, &ReorderSeriesDialog::moveSelectedCategory,
+                           &ReorderSeriesDialog::sortCategories);
 }
 
 void ReorderSeriesDialog::updateButtons() {
@@ -333,7 +333,8 @@ void ReorderSeriesDialog::fillCategoryPane() {
   else
     panes_->removeChild(categoryPane_.row);
   const Stage& screen = Stage::instance();
-  const bool sideBySide = screen.width() > screen.height() && screen.height() < dialogSide + categoryPaneHeight;
+  const bool sideBySide =
+      screen.width() > screen.height() && screen.height() < dialogSide + categoryPaneHeight;
   panes_->setDirection(sideBySide ? "horizontal" : "vertical");
   setWidth(dialogSide + (hasPane && sideBySide ? dialogSide : 0));
   setHeight(dialogSide + (hasPane && !sideBySide ? categoryPaneHeight : 0));

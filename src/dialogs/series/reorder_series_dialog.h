@@ -40,7 +40,9 @@ class ReorderSeriesDialog : public Dialog {
   void close() override;
 
   sarvik::Tree& seriesTree() const { return *tree_; }
-  ListView* categoryList() const { return dataProvider2_ ? categories_.get() : nullptr; }  // none for a chart without categories
+  ListView* categoryList() const {
+    return dataProvider2_ ? categories_.get() : nullptr;
+  }  // none for a chart without categories
 
   // --- for the rows ---
   SeriesDrop operationOf(const DragEvent& event, Series& target) const;
@@ -53,7 +55,7 @@ class ReorderSeriesDialog : public Dialog {
   };
 
   Pane makePane(ListBase& list, void (ReorderSeriesDialog::*move)(int step),
-               void (ReorderSeriesDialog::*sort)());
+                void (ReorderSeriesDialog::*sort)());
   void makeSeriesPane();
   void makeCategoryPane();
   void renameDirection(QString& direction, const QString& text, Name property);

@@ -17,7 +17,8 @@ class GalleryManager : public Object {
   void follow(const QString& host, const QString& login);  // at each login; loads that user's presets
   void loadUserGallery();
   // Writes what has changed, and tells of it in a toast. A user's first store of the run keeps the former
-  // file as ".bak", which is read when the file itself is missing. After a failure the changes wait for the next store.
+  // file as ".bak", which is read when the file itself is missing. After a failure the changes wait for the
+  // next store.
   void storeUserGallery();
 
  protected:

@@ -40,7 +40,7 @@ void install();  // enters the style names into the application's sheet
 void define(const QString& name, Styles styles, const QString& base = {});
 void pad(Component& component, Edges paddings);
 void dressField(Component& field);  // a combo box, stepper or date field: for fingers, as wide as its parent
-void dressList(ListBase& list);  // rows for fingers; it fills its parent
+void dressList(ListBase& list);     // rows for fingers; it fills its parent
 
 Ref<Button> button(const QString& label, const QString& styleName, const Listener& clicked);
 Ref<Button> toolButton(Glyph glyph, const QString& tip, const Listener& clicked);  // a square without a frame

@@ -194,7 +194,8 @@ void TreePainter::paintDamagedParts(const Node& node, const Place& own) {
   });
 }
 
-QImage TreePainter::renderContent(const Node& node, const QTransform& transform, const QRect& rect, bool smooth) {
+QImage TreePainter::renderContent(const Node& node, const QTransform& transform, const QRect& rect,
+                                  bool smooth) {
   if (qint64(rect.width()) * rect.height() > mostPixelsAtOnce || !isPaintable(transform)) return {};
   QImage image(rect.size(), QImage::Format_ARGB32_Premultiplied);
   if (image.isNull()) return image;

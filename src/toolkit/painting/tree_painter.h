@@ -32,7 +32,8 @@ class TreePainter {
   static void paintOnPage(QPainter& painter, const Node& node, const QRectF& view);
 
  private:
-  static QImage renderContent(const Node& node, const QTransform& transform, const QRect& rect, bool smooth = true);
+  static QImage renderContent(const Node& node, const QTransform& transform, const QRect& rect,
+                              bool smooth = true);
   static void paintContentOnPage(QPainter& painter, const Node& node, const QRectF& view);
   static void paintAllOnPage(QPainter& painter, const std::vector<Ref<Node>>& nodes, const QRectF& view);
   void paintContent(const Node& node, const Place& own);

@@ -34,7 +34,8 @@ void TreePainter::paintOnPage(QPainter& painter, const Node& node, const QRectF&
       reach);
   if (rect.isEmpty()) return;
   // Of a card with a shadow only the shadow needs pixels, unless it would show through.
-  const bool isPlain = look && !look->mask && look->colorTransform.isIdentity() && transform.isAffine() && painter.opacity() == 1;
+  const bool isPlain = look && !look->mask && look->colorTransform.isIdentity() && transform.isAffine() &&
+                       painter.opacity() == 1;
   const std::optional<Shadow> shadow = isPlain ? shadowBehind(look->filters) : std::nullopt;
   QImage picture = shadow ? renderContent(node, ownToDots, rect) : render(node, ownToDots, rect);
   if (shadow && !picture.isNull()) shadow->apply(picture, look->filterScale(ownToDots));

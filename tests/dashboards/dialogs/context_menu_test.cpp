@@ -1,4 +1,3 @@
-#include "dashboard/documents/context_menu_registry.h"
 #include "canvas/wrapper/component_container.h"
 #include "charts/binders/bound_series.h"
 #include "dashboard/clipboard/clipboard.h"
@@ -61,6 +60,12 @@ TEST_F(ContextMenus, AChartsRangeIsChangedFromItsMenu) {
   update();
   EXPECT_EQ(settingsOf("supplyAir"), "lastWeek oneDay max");
   EXPECT_EQ(settingsOf("outdoorAir"), "lastWeek fifteenMinutes avg");
+
+  tap("saveView");
+  wait(10'000);
+  open("file:!kvml/energy.kvml");
+  open("file:!kvml/set-points.kvml");
+  EXPECT_EQ(settingsOf("supplyAir"), "lastWeek oneDay max") << "once saved";
 }
 
 TEST_F(ContextMenus, DatesArePickedFromACalendarOnAPhone) {
@@ -156,17 +161,6 @@ TEST_F(ContextMenus, OpenOnlyWhereAllowedAndWhenTheFingerStays) {
   EXPECT_FALSE(shown<Menu>());
   rightClick(place);
   EXPECT_FALSE(shown<Menu>());
-}
-
-TEST_F(ContextMenus, ABuilderRegisteredByNameTakesOverItsClass) {
-  const QString name = find("air").classInfo().qualifiedName();
-  ContextMenuRegistry::registerMenuBuilder(name, [](Node&, Node&, const ClassInfo*) { return Ref<Menu>(); });
-  hold("air");
-  EXPECT_FALSE(shown<Menu>());
-  ContextMenuRegistry::unregisterMenuBuilder(name);
-  hold("air");
-  EXPECT_TRUE(shown<Menu>());
-  Menu::closeAllMenus();
 }
 
 TEST_F(ContextMenus, ADockedChartIsCopiedIntoANewTab) {

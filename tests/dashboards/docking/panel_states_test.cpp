@@ -183,7 +183,7 @@ struct FakePrinter {
 
   std::shared_ptr<Job> job = std::make_shared<Job>();
   decltype(askWhereToPrint)::Body before =
- askWhereToPrint.install([this](Object*, const OnPrintConfirmed& confirmed) { confirmed(job); });
+      askWhereToPrint.install([this](Object*, const OnPrintConfirmed& confirmed) { confirmed(job); });
 };
 
 }  // namespace

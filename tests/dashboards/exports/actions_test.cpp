@@ -107,6 +107,7 @@ TEST_F(ExportActions, APictureIsOfTheTargetAloneAndOnlyForAPointer) {
   EXPECT_EQ(part.pixel(int(find("red").x()) + 20, int(find("red").y()) + 20), 0xFFFF0000);
   EXPECT_EQ(part.pixel(115, 75), 0u);
   EXPECT_TRUE(files.saved[0].name.endsWith(".png") && !files.saved[0].name.contains('/'));
+  for (const auto& file : files.saved) EXPECT_FALSE(file.name.startsWith('.')) << "a file without a name";
   EXPECT_EQ(QImage::fromData(files.saved[1].bytes).size(), QSize(1280, 800));
   EXPECT_TRUE(save().contains("target=\"{box}\""));
 

@@ -22,9 +22,8 @@ struct DeviceDialogs : ExportTest {
     frame();
   }
   void beginSaving() {
-    filesByDialogs().save("Week 1/2.pdf", "new", &stage(), [this](const QString& error) {
-      outcomes += error.isNull() ? "saved" : "failed";
-    });
+    filesByDialogs().save("Week 1/2.pdf", "new", &stage(),
+                          [this](const QString& error) { outcomes += error.isNull() ? "saved" : "failed"; });
     beginOnDisk();
   }
   static QStringList rows() {
@@ -58,7 +57,8 @@ TEST_F(DeviceDialogs, AFileIsReplacedOnlyWhenTheUserSaysSo) {
 }
 
 TEST_F(DeviceDialogs, ANameStaysInItsFolderAndKeepsItsKind) {
-  for (const auto& [typed, saved] : {std::pair{"", "Week 1_2.pdf"}, {"../March", ".._March.pdf"}, {"A.PDF", "A.PDF"}}) {
+  for (const auto& [typed, saved] :
+       {std::pair{"", "Week 1_2.pdf"}, {"../March", ".._March.pdf"}, {"A.PDF", "A.PDF"}}) {
     beginSaving();
     if (*typed) dynamic_cast<SaveFileDialog&>(fileDialog()).nameInput().setText(typed);
     answer("Save");
@@ -88,7 +88,8 @@ TEST_F(DeviceDialogs, AFileIsOpenedFromAnyPlace) {
     outcomes += file.name + ':' + file.bytes + file.error;
   });
   beginOnDisk();
-  for (int step = 0; step < 40 && fileDialog().upButton().enabled(); ++step) tap(centerOf(fileDialog().upButton()));
+  for (int step = 0; step < 40 && fileDialog().upButton().enabled(); ++step)
+    tap(centerOf(fileDialog().upButton()));
   EXPECT_TRUE(rows().contains("Home") && rows().contains("This device"));
   beginOnDisk();
   tapRow("Reports");

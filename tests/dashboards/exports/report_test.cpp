@@ -111,7 +111,9 @@ TEST_F(Reports, TheEnergySampleIsTextAndShapesAndLooksTheSameAfterwards) {
 }
 
 TEST_F(Reports, OnlyWhatAFilterChangesBecomesAPicture) {
-  show(document("<mx:Label id='card' text='Shadowed'/><mx:Label id='fog' text='Blurred' y='60'/>"));
+  show(
+      document("<mx:Canvas width='100%' height='100%'><mx:Label id='card' text='Shadowed'/>"
+               "<mx:Label id='fog' text='Blurred' y='60'/></mx:Canvas>"));
   find("card").setFilters({make<DropShadowFilter>()});
   find("fog").setFilters({make<BlurFilter>()});
   make<PDFGenerator>(stage(), make<PdfSettingsModel>())->start();

@@ -6,6 +6,7 @@
 #include "dashboard/walks/target_labels.h"
 #include "dialogs/exports/base/pdf_save_dialog.h"
 #include "dialogs/exports/excel/excel_generator.h"
+#include "dialogs/exports/pdf/pdf_generator.h"
 #include "dialogs/exports/pdf/pdf_property_dialog.h"
 #include "inspector/processor/property_inspector_adapter.h"
 #include "platform/files.h"
@@ -60,7 +61,10 @@ void ExportImageAction::execute(Event* event, bool) {
   if (size.isEmpty()) return;
   const QImage picture = renderToImage(*object, size);
   if (picture.isNull()) return Notices::instance().alert("The picture is too large.", "Nothing was exported");
-  offerFile(getTargetName(object) + ".png", encodePng(picture));
+  QString name = getTargetName(object);
+  if (auto* container = dynamic_cast<Container*>(object.get()); container && name.isEmpty())
+    name = reportTitle(*container);
+  offerFile(name + ".png", encodePng(picture));
 }
 
 Ref<BaseBehaviorAction> ExportImageAction::clone(Object* oldTarget, Object* newTarget) const {

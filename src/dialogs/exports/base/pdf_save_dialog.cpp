@@ -4,6 +4,7 @@
 
 #include "connectors/notices.h"
 #include "platform/files.h"
+#include "runtime/settings/settings.h"
 #include "toolkit/application.h"
 
 namespace sarvik {
@@ -35,9 +36,12 @@ void PdfSaveDialog::warn(const QString& text) {
 }
 
 void offerFile(const QString& name, const QByteArray& bytes) {
-  Files::instance().save(cleanFileName(name), bytes, &Application::instance(), [](const QString& error) {
-    if (!error.isNull()) Notices::instance().alert(error, "The file was not saved");
-  });
+  const QString stem =
+      name.startsWith(u'.') ? SarvikSettings::sarvikName : "";  // or the file would be hidden
+  Files::instance().save(cleanFileName(stem + name), bytes, &Application::instance(),
+                         [](const QString& error) {
+                           if (!error.isNull()) Notices::instance().alert(error, "The file was not saved");
+                         });
 }
 
 }  // namespace sarvik

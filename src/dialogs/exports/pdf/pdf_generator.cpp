@@ -34,14 +34,14 @@ std::vector<Ref<Node>> tabsOf(const DockablePanel& panel) {
   return tabs ? tabs->children().content : std::vector<Ref<Node>>();
 }
 
+}  // namespace
+
 QString reportTitle(Container& canvas) {
   std::vector<Ref<DockablePanel>> panels;
   collectPanels(&canvas, panels);
   if (!canvas.label().isEmpty()) return canvas.label();
   return panels.empty() || panels[0]->title().isEmpty() ? SarvikSettings::sarvikName : panels[0]->title();
 }
-
-}  // namespace
 
 PDFGenerator::PDFGenerator(Container& targetCanvas, const Ref<PdfSettingsModel>& settings)
     : DashboardExport("Export PDF", targetCanvas),

@@ -52,4 +52,7 @@ class PDFGenerator : public DashboardExport {
   std::vector<Turn> turns_;
 };
 
+// Its label, else the title of its first panel, else the product's name.
+QString reportTitle(Container& canvas);
+
 }  // namespace sarvik
