@@ -16,6 +16,7 @@ class PrinterJob : public PrintJob {
     printer_.setPageOrientation(page.orientation());
     printer_.setPageMargins(page.margins(), page.units());
     printer_.setCopyCount(copies);
+    printer_.setColorMode(QPrinter::Color);  // series are told apart by it
   }
   ~PrinterJob() override {
     if (painter_.isActive()) printer_.abort();
@@ -48,7 +49,8 @@ QStringList printerNames() {
 
 std::shared_ptr<PrintJob> makePrintJob(const QString& printer, const QPageLayout& page, int copies) {
   const QPrinterInfo found = QPrinterInfo::printerInfo(printer);
-  return found.isNull() ? nullptr : std::make_shared<PrinterJob>(found, page, copies);
+  if (found.isNull() || found.state() == QPrinter::Error) return nullptr;
+  return std::make_shared<PrinterJob>(found, page, copies);
 }
 
 }  // namespace sarvik

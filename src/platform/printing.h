@@ -21,7 +21,7 @@ class PrintJob {
 };
 
 QStringList printerNames();  // the usual one first
-// None when there is no such printer.
+// None when there is no such printer, or it has stopped.
 std::shared_ptr<PrintJob> makePrintJob(const QString& printer, const QPageLayout& page, int copies);
 
 // Asks the user where to print, without blocking. Cancelling tells nobody.

@@ -80,7 +80,7 @@ void PrintDialog::confirm() {
   const std::shared_ptr<PrintJob> job = makesFile()
                                             ? std::make_shared<FileJob>(paper_->text(), orientation)
                                             : makePrintJob(printer_->text(), page, copies_->text().toInt());
-  if (!job) return Notices::instance().alert("The printer does not answer.", "Nothing was printed");
+  if (!job) return Notices::instance().alert("The printer is not ready.", "Nothing was printed");
   close();
   confirmed_(job);
 }

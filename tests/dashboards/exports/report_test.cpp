@@ -119,7 +119,7 @@ TEST_F(Reports, OnlyWhatAFilterChangesBecomesAPicture) {
   make<PDFGenerator>(stage(), make<PdfSettingsModel>())->start();
   const QString file = saveFile();
   EXPECT_EQ(pagesOf(file), QStringList("Shadowed Page 1 of 1"));
-  EXPECT_EQ(outputOf("pdfimages", {"-list", file}).count(" image "), 2);
+  EXPECT_EQ(outputOf("pdfimages", {"-list", file}).count(QRegularExpression(R"(\n +1 +\d+ image )")), 2);
 }
 
 TEST_F(Reports, NoSampleIsChangedByItsReport) {
