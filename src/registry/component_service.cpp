@@ -5,8 +5,8 @@
 #include "kvml/creation_policy.h"
 #include "platform/locale.h"
 #include "registry/common_context.h"
+#include "registry/context_menu_registry.h"
 #include "registry/declared_properties.h"
-#include "registry/icontext_menu_builder.h"
 #include "registry/inspector_entries.h"
 #include "registry/model/property_features.h"
 #include "toolkit/container.h"
@@ -199,9 +199,8 @@ bool ComponentService::checkWatchOnDynamicProperties(const Object* object) {
 }
 
 const IContextMenuBuilder* ComponentService::getContextMenuBuilder(const Object* object) {
-  const auto* menu = getInstanceFeatureByType<metadata::MxContextMenu>(object);
-  const ClassInfo* type = menu ? menu->contextMenuBuilderClass() : nullptr;
-  return type ? dynamic_cast<const IContextMenuBuilder*>(type->defaultInstance()) : nullptr;
+  return object ? ContextMenuRegistry::instance().getContextMenuBuilder(object->classInfo().qualifiedName())
+                : nullptr;
 }
 
 }  // namespace sarvik

@@ -3,6 +3,7 @@
 #include <QLineF>
 #include "canvas/wrapper/component_container.h"
 #include "dashboard/walks/parent_search.h"
+#include "dialogs/menus/context_menu_builder_base.h"
 #include "docking/geometry/dock_helper.h"
 #include "docking/selection/selection_manager.h"
 #include "docking/tabs/dockable_tab_navigator.h"

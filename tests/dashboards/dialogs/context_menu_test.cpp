@@ -11,6 +11,7 @@
 #include "live/definitions/numeric_data_definition.h"
 #include "live/values/value_series.h"
 #include "platform/clipboard.h"
+#include "registry/context_menu_registry.h"
 #include "rig/export_documents.h"
 #include "toolkit/charts/base/chart_base.h"
 
@@ -161,6 +162,19 @@ TEST_F(ContextMenus, OpenOnlyWhereAllowedAndWhenTheFingerStays) {
   EXPECT_FALSE(shown<Menu>());
   rightClick(place);
   EXPECT_FALSE(shown<Menu>());
+}
+
+TEST_F(ContextMenus, ComeFromTheBuilderThatIsRegisteredForTheClass) {
+  ContextMenuRegistry& registry = ContextMenuRegistry::instance();
+  const QString name = find("air").classInfo().qualifiedName();
+  const IContextMenuBuilder* builder = registry.getContextMenuBuilder(name);
+  registry.unregisterMenuBuilder(name);
+  hold("air");
+  EXPECT_FALSE(shown<Menu>());
+  registry.registerMenuBuilder(name, builder);
+  hold("air");
+  EXPECT_TRUE(shown<Menu>());
+  Menu::closeAllMenus();
 }
 
 TEST_F(ContextMenus, ADockedChartIsCopiedIntoANewTab) {

@@ -1,4 +1,5 @@
 #include "dashboards/dashboard_test.h"
+#include "dashboards/hosts_are_stations.h"
 #include "environment/galleries/colors_gallery_manager.h"
 #include "environment/galleries/gradients_gallery_manager.h"
 #include "environment/users/user_manager.h"
@@ -89,6 +90,20 @@ TEST_F(Galleries, ComeBackFromTheBackupAfterAFailedUploadButNotWhenEmptied) {
   EXPECT_EQ(host.file("usr/operator/colorPresets.bak"), ownFile);
   logInAs("operator");
   EXPECT_EQ(held(), "color 1=3355443,color 2=6710886");
+}
+
+struct StationGalleries : HostsAreStations, Galleries {};
+
+TEST_F(StationGalleries, AreKeptFromRunToRun) {
+  for (const char* name : {"first", "second"}) {
+    colors = make<ColorsGalleryManager>();
+    logInAs("operator");
+    add(name, 5);
+    store();
+  }
+  colors = make<ColorsGalleryManager>();
+  logInAs("operator");
+  EXPECT_EQ(held(), "color 1=3355443,color 2=6710886,first=5,second=5");
 }
 
 TEST_F(Galleries, AreLoadedWhenTheUserArrives) {
