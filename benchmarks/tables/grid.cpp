@@ -3,6 +3,7 @@
 #include "rig/documents.h"
 #include "rig/rig.h"
 #include "tables/grids/kv_table_data_grid.h"
+#include "toolkit/tree/tree.h"
 
 namespace sarvik {
 namespace {
@@ -65,6 +66,21 @@ const Section largeGrid("grid", [] {
   };
   measure::print("sorted by a column of numbers", sortBy(10), "ms", "17");
   measure::print("  of numbers in texts", sortBy(1), "ms");
+});
+
+const Section growingTree("tree", [] {
+  Rig rig;
+  rig.show(document(R"(<mx:Canvas id="page" width="100%" height="100%"/>)"));
+  const auto children = make<ObservableList>();
+  const auto root = Record::of({{"label"_n, "Floors"}, {"children"_n, children}});
+  Tree* tree = rig.find<Container>("page").add(make<Tree>());
+  tree->setPercentHeight(100);
+  tree->setDataProvider(root);
+  tree->expandItem(root, true);
+  const auto grow = [&] {
+    for (int index = 0; index < 3000; ++index) children->addItem(Record::of({{"label"_n, index}}));
+  };
+  measure::print("3,000 single additions to an open branch of a tree", untilPainted(rig, grow), "ms");
 });
 
 const Section formulas("formulas", [] {

@@ -66,6 +66,10 @@ std::vector<Ref<SarvikTreeNode>> OrdTree::selectedNodes() const {
   return nodes;
 }
 
+bool OrdTree::isItemSelectable(const Value& item) const {
+  return !isPlaceholder(item) && KvSkinedTree::isItemSelectable(item);
+}
+
 // A finger has no Control key: where several may be chosen, each tap adds one or takes it away.
 void OrdTree::rowClicked(ListRow& row, PointerEvent& event) {
   const Ref<OrdTree> kept = this;
@@ -89,7 +93,9 @@ void OrdTree::load(SarvikTreeNode& folder) {
   const auto isIt = [&folder](const auto& one) { return one.get() == &folder; };
   if (std::ranges::any_of(asked_, isIt)) return;
   asked_.emplace_back(&folder);
+  folder.children()->addItem(makePlaceholder());
   const auto listed = [this, &folder, isIt](const Ref<ObservableList>& entries) {
+    folder.children()->removeAll();
     if (entries) return take(folder, *entries);
     std::erase_if(asked_, isIt);
     expandItem(&folder, false);

@@ -22,6 +22,7 @@ class OrdTree : public KvSkinedTree {
  protected:
   virtual void list(ISarvikAPI::ListReply reply, SarvikTreeNode& folder) const = 0;
   virtual bool isWanted(const SarvikTreeNode&) const { return true; }
+  bool isItemSelectable(const Value& item) const override;
   void rowClicked(ListRow& row, PointerEvent& event) override;
 
  private:

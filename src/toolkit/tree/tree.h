@@ -16,6 +16,7 @@ class TreeEvent : public Event {
 
   Value item;
   bool opening = false;
+  bool animate = true;  // a listener of "itemOpening" may switch it off
   Ref<Component> itemRenderer;
   Ref<Event> triggerEvent;
 };
@@ -30,14 +31,19 @@ class Tree : public ListView {
  public:
   Tree();
 
+  // Stands among the children of an item while these are asked for; its icon is the style "loadingIcon".
+  static Value makePlaceholder();
+  static bool isPlaceholder(const Value& item);
+
   bool isItemOpen(const Value& item) const;
-  void expandItem(const Value& item, bool open);        // by code: no events
-  void expandChildrenOf(const Value& item, bool open);  // and all below it
-  // As the user does. Nothing happens while it is disabled, or tells of another item.
+  void expandItem(const Value& item, bool open, bool animate = false);  // by code: no events
+  void expandChildrenOf(const Value& item, bool open);                  // and all below it
+  // As the user does. Nothing happens while it is disabled, or while an item opens or closes.
   void toggleByUser(const Value& item, Event* trigger = nullptr);
   Value getParentItem(const Value& item) const;  // of an item that has a row; none for top items
   int depthOf(int index) const;                  // 1 for a top row
 
+  QString itemToLabel(const Value& item) const override;
   Value itemToIcon(const Value& item) const override;
 
  protected:
@@ -48,22 +54,45 @@ class Tree : public ListView {
   void keyPressed(KeyboardEvent& event) override;
   void addDragData(DragSource& source) override;
 
+  void updateDisplay(QSizeF size) override;
+  QSizeF contentExtent() override;
+  QRectF itemRect(int index) const override;
+  std::pair<int, int> itemsWithin(const QRectF& view) const override;
+
  private:
-  struct Line {
-    int depth;
-    int parent;  // its row; -1 for top items
+  struct Branch {
+    WeakRef<ObservableList> children;
+    int row;  // of the item that has them; -1 for the top items
+  };
+  // The rows below an item come to light, or go. Those of a closing item stay until it is over.
+  struct Slide {
+    WeakRef<Object> item;
+    double shown = 0;        // 0 to 1
+    int first = 0, end = 0;  // its rows
   };
 
   void setOpen(const Value& item, bool open);
+  bool showsChildrenOf(const Value& item) const;
   void unfold();  // makes the list of the rows anew
-  void unfold(const Value& children, int parent, std::vector<Value>& shown);
-  void follow(ObservableList& list);
+  void unfold(const Value& children, int row, std::vector<Value>& shown, std::vector<Value>& above);
+  void follow(ObservableList& list, int row);
   void branchChanged(CollectionEvent& event);
-  bool tellOf(Name type, const Value& item, bool opening, Event* trigger);
+  bool changeOneRow(const CollectionEvent& event);
+  int parentOf(int index) const;
+  int endOfBranch(int index) const;  // one past the last row below that one
+  Ref<TreeEvent> makeEvent(Name type, const Value& item, bool opening, Event* trigger) const;
 
-  std::vector<Line> lines_;
+  // tree_sliding.cpp
+  void startSlide(const Value& item);
+  void findSlidingRows();
+  void endSlide();
+  double slideLength() const;
+  double hiddenHeight() const { return slide_ ? (1 - slide_->shown) * slideLength() : 0; }
+
+  std::vector<int> depths_;                     // of each row
   QHash<const Object*, WeakRef<Object>> open_;  // weak: an address may come again
-  std::vector<WeakRef<ObservableList>> followed_;
+  std::vector<Branch> followed_;
+  std::optional<Slide> slide_;
   bool isToggling_ = false;
 };
 

@@ -3,6 +3,7 @@
 #include "../stage_test.h"
 #include "core/xml.h"
 #include "toolkit/input/keyboard.h"
+#include "toolkit/tree/loading_icon.h"
 #include "toolkit/tree/tree_item_renderer.h"
 
 namespace sarvik {
@@ -39,6 +40,7 @@ TEST_F(Trees, TheDisclosureIconOpensWithoutSelecting) {
   QStringList heard;
   note(tree, heard, {"itemOpening", "itemOpen", "itemClose", "change"});
   tap({10, 10});
+  clock.advance(300);
   EXPECT_EQ(shown(), "Plant >Chillers >Boiler Lobby");
   EXPECT_EQ(tree->getParentItem(chillers).object(), plant);
   tree->addEventListener("itemOpening"_n, Listener(tree, [](Event& event) { event.preventDefault(); }));
@@ -70,7 +72,45 @@ TEST_F(Trees, KeysGoInAndOutOfElementsUnderAHiddenRoot) {
   EXPECT_EQ(shown(), "A >B");
   EXPECT_EQ(tree->selectedIndex(), 1);
   for (const int key : {KeyCode::Left, KeyCode::Left}) Keyboard(Stage::instance()).handle({.code = key});
+  clock.advance(300);
   EXPECT_EQ(shown(), "A");
+}
+
+TEST_F(Trees, RowsSlideAndTakeNoSecondPressMeanwhile) {
+  const auto lobbyTop = [this] { return tree->rows().back()->y(); };
+  for (const double end : {60, 20}) {
+    tap({10, 10});
+    clock.advance(60);
+    EXPECT_EQ(shown(), "Plant >Chillers >Boiler Lobby");
+    EXPECT_GT(lobbyTop(), 20);
+    EXPECT_LT(lobbyTop(), 60);
+    EXPECT_LT(tree->rowAt(2)->alpha(), 1);
+    tap({10, 10});
+    clock.advance(500);
+    EXPECT_EQ(lobbyTop(), end);
+    EXPECT_EQ(tree->rowAt(1)->alpha(), 1);
+  }
+  EXPECT_EQ(shown(), "Plant Lobby");
+}
+
+TEST_F(Trees, SingleChangesLeaveTheOtherRowsAlone) {
+  tree->expandChildrenOf(plant, true);
+  const ObservableList* rows = &tree->items();
+  const Ref<ObservableList> parts = plant->get("children"_n).as<ObservableList>();
+  const Ref<ObservableList> units = chillers->get("children"_n).as<ObservableList>();
+  tree->setSelectedItem("Boiler");
+  parts->addItemAt("Pump", 1);
+  parts->addItemAt("Tank", 0);
+  units->addItem("Two");
+  units->removeItemAt(0);
+  parts->addItem(Tree::makePlaceholder());
+  EXPECT_EQ(shown(), "Plant >Tank >Chillers >>Two >Pump >Boiler >loading... Lobby");
+  EXPECT_EQ(&tree->items(), rows);
+  EXPECT_EQ(tree->selectedIndex(), 5);
+  EXPECT_EQ(tree->getParentItem("Two").object(), chillers);
+  EXPECT_EQ(tree->itemToIcon(tree->itemAt(6)).classInfo(), &LoadingIcon::staticClass());
+  parts->removeItem(chillers);
+  EXPECT_EQ(shown(), "Plant >Tank >Pump >Boiler >loading... Lobby");
 }
 
 }  // namespace
