@@ -5,7 +5,7 @@
 
 #include "core/class_info.h"
 #include "core/error.h"
-#include "core/prefetch.h"
+#include "core/member_of_rows.h"
 #include "core/record.h"
 
 namespace sarvik {
@@ -77,25 +77,19 @@ uint64_t rankOf(const Value& cell) {
   return std::signbit(number) ? ~bits : bits | uint64_t(1) << 63;
 }
 
-// The order of compareByField() for a numeric field. Tables have rows by the hundred thousand, so each is
-// read once, and the ranks are sorted digit by digit.
-void sortByNumber(std::vector<Value>& items, const SortField& field) {
-  struct Ranked {
-    uint64_t rank;
-    size_t index;
-  };
-  std::vector<Ranked> ranked, spare(items.size());
-  ranked.reserve(items.size());
+struct Ranked {
+  uint64_t rank;
+  size_t index;
+};
+
+// Stable. Digit by digit as far as it takes to tell most ranks apart; what is left are short runs.
+void sortByRank(std::vector<Ranked>& ranked) {
+  constexpr int digitBits = 11, digitMask = (1 << digitBits) - 1, digits = 3;
   uint64_t differing = 0;
-  for (const Value& item : items) {
-    constexpr size_t ahead = 8;
-    if (ranked.size() + ahead < items.size()) prefetchMembers(items[ranked.size() + ahead].object());
-    const uint64_t rank = rankOf(field.name && item.object() ? item.object()->get(field.name) : item);
-    ranked.push_back({field.descending ? ~rank : rank, ranked.size()});
-    differing |= ranked.back().rank ^ ranked.front().rank;
-  }
-  constexpr int digitBits = 11, digitMask = (1 << digitBits) - 1;
-  for (int shift = 0; shift < 64; shift += digitBits) {
+  for (const Ranked& each : ranked) differing |= each.rank ^ ranked.front().rank;
+  const int lowest = std::max(0, int(std::bit_width(differing)) - digits * digitBits);
+  std::vector<Ranked> spare(ranked.size());
+  for (int shift = lowest; shift < lowest + digits * digitBits; shift += digitBits) {
     if ((differing >> shift & digitMask) == 0) continue;
     std::array<size_t, digitMask + 1> places{};
     for (const Ranked& each : ranked) ++places[each.rank >> shift & digitMask];
@@ -103,9 +97,36 @@ void sortByNumber(std::vector<Value>& items, const SortField& field) {
     for (const Ranked& each : ranked) spare[places[each.rank >> shift & digitMask]++] = each;
     ranked.swap(spare);
   }
+  const auto isLower = [](const Ranked& a, const Ranked& b) { return a.rank < b.rank; };
+  for (auto run = ranked.begin(); run != ranked.end();) {
+    const auto end = std::find_if(run, ranked.end(),
+                                  [&](const Ranked& each) { return (each.rank ^ run->rank) >> lowest; });
+    if (!std::is_sorted(run, end, isLower)) std::stable_sort(run, end, isLower);
+    run = end;
+  }
+}
+
+// The order of compareByField() for a numeric field. Tables have rows by the hundred thousand, so each is
+// read once.
+void sortByNumber(std::vector<Value>& items, const SortField& field) {
+  constexpr size_t ahead = 16;
+  std::vector<Ranked> ranked;
+  ranked.reserve(items.size());
+  MemberOfRows cells(field.name);
+  for (size_t index = 0; index < items.size(); ++index) {
+    if (index + 2 * ahead < items.size()) __builtin_prefetch(items[index + 2 * ahead].object());
+    if (index + ahead < items.size()) cells.prefetch(items[index + ahead].object());
+    const Object* row = field.name ? items[index].object() : nullptr;
+    const uint64_t rank = row ? rankOf(cells.get(*row)) : rankOf(items[index]);
+    ranked.push_back({field.descending ? ~rank : rank, index});
+  }
+  sortByRank(ranked);
   std::vector<Value> sorted;
   sorted.reserve(items.size());
-  for (const Ranked& each : ranked) sorted.push_back(std::move(items[each.index]));
+  for (size_t place = 0; place < ranked.size(); ++place) {
+    if (place + ahead < ranked.size()) __builtin_prefetch(&items[ranked[place + ahead].index]);
+    sorted.push_back(std::move(items[ranked[place].index]));
+  }
   items = std::move(sorted);
 }
 

@@ -210,6 +210,14 @@ TEST(ObservableList, TellsWhatHappensAndShowsAView) {
   EXPECT_EQ(told, QStringList({"add 3", "update 3", "remove 3", "refresh -1", "add 0"}));
 }
 
+TEST(ObservableList, SortsNumbersThatDifferOnlyInTheirLastDigits) {
+  const auto list = make<ObservableList>(
+      std::vector<Value>{1767000000002.0, "x", -1e300, 1767000000001.0, 0.5, "1767000000000"});
+  list->setSort({{.name = {}, .numeric = true}});
+  list->refresh();
+  EXPECT_EQ(list->toText(), "-1e+300,0.5,1767000000000,1767000000001,1767000000002,x");
+}
+
 TEST(Value, ConvertsAndComparesAsScriptsDo) {
   EXPECT_EQ(Value(5.0).toText(), "5");
   EXPECT_EQ(Value(0.1).toText(), "0.1");

@@ -1,6 +1,6 @@
 // How a sheet records what changes, and announces it.
 
-#include "core/prefetch.h"
+#include "core/member_of_rows.h"
 #include "sheets/model/formula_pass.h"
 #include "sheets/model/table_data.h"
 
@@ -45,12 +45,13 @@ void KvTableSheet::renumber(int first, int last) {
   // Sorted rows lie anywhere in memory, so a batch of them is fetched at once.
   constexpr int batchSize = 32;
   std::vector<Ref<Object>> batch;
+  MemberOfRows numbers("row"_n);
   for (int position = first; position <= std::min(last, rows_->length() - 1); batch.clear()) {
     const int end = std::min({position + batchSize, last + 1, rows_->length()});
     for (int index = position; index < end; ++index) batch.emplace_back(rows_->getItemAt(index).object());
-    for (const Ref<Object>& row : batch) prefetchMembers(row);
+    for (const Ref<Object>& row : batch) numbers.prefetch(row);
     for (const Ref<Object>& row : batch) {
-      if (row) row->set("row"_n, position);
+      if (row) numbers.set(*row, position);
       ++position;
     }
   }
