@@ -22,6 +22,15 @@ void visit(const Node& node, const Visit& each) {
   for (const auto& child : node.children) visit(*child, each);
 }
 
+constexpr QLatin1String belowTheNode("slot:/SarvikTree/data/");  // begins a place below the given node
+
+const Node* firstPointWithin(const Building& building, const Node& node, const QString& place) {
+  if (const Node* own = building.find(node.path + "/" + place); own && own->point) return own;
+  for (const auto& child : node.children)
+    if (const Node* found = child->point ? nullptr : firstPointWithin(building, *child, place)) return found;
+  return nullptr;
+}
+
 QByteArray nodeMarkup(const Node& node) {
   const bool hasFolders = std::ranges::any_of(node.children, [](const auto& child) { return !child->point; });
   return "<node>" + tag("nodeId", "slot:" + (node.path.isEmpty() ? "/" : node.path)) +
@@ -162,8 +171,8 @@ QByteArray StationMethods::getNode(const Element& method) {
   return node ? nodeMarkup(*node) : QByteArray();
 }
 
-// With a point's place only the children that have such a point are listed: the way down from one value to
-// those of the parts.
+// With a point's place only the children are listed that have such a point, or have it in one of their parts:
+// the way down from one value to those of the parts.
 QByteArray StationMethods::getChildNodes(const Element& method) {
   const Node* parent = nodeOf(method);
   if (!parent) return {};
@@ -172,7 +181,7 @@ QByteArray StationMethods::getChildNodes(const Element& method) {
   QByteArray nodes;
   for (const auto& child : parent->children) {
     if (child->point || !child->tags.contains(filter)) continue;
-    if (data.isEmpty() || site_.building.find(child->path + "/" + data)) nodes += nodeMarkup(*child);
+    if (data.isEmpty() || firstPointWithin(site_.building, *child, data)) nodes += nodeMarkup(*child);
   }
   return nodes;
 }
@@ -189,10 +198,9 @@ QByteArray StationMethods::getTags(const Element&) {
 }
 
 const Node* StationMethods::pointOf(const Element& method) const {
-  static const QString below = "slot:/SarvikTree/data/";  // marks a place below the given node
   const QString data = method.value("data");
-  const bool isRelative = data.startsWith(below) || !data.contains(":/");
-  const QString place = data.startsWith(below) ? data.mid(below.size()) : data.section(':', -1);
+  const bool isRelative = data.startsWith(belowTheNode) || !data.contains(":/");
+  const QString place = data.startsWith(belowTheNode) ? data.mid(belowTheNode.size()) : data.section(':', -1);
   const Node* node = nodeOf(method);
   const Node* point = !isRelative ? site_.building.find(data)
                       : node      ? site_.building.find(node->path + "/" + place)
@@ -200,8 +208,11 @@ const Node* StationMethods::pointOf(const Element& method) const {
   return point && point->point ? point : nullptr;
 }
 
+// A node without the point describes it as its parts do.
 QByteArray StationMethods::getDataDefinition(const Element& method) {
   const Node* point = pointOf(method);
+  if (const Node* node = nodeOf(method); !point && node && method.value("data").startsWith(belowTheNode))
+    point = firstPointWithin(site_.building, *node, method.value("data").mid(belowTheNode.size()));
   return point ? definitionMarkup(*point, method.value("data")) : QByteArray();
 }
 

@@ -153,6 +153,20 @@ TEST_F(StationQueries, ADrillDownFindsThePointAtEveryChild) {
   EXPECT_EQ(sheet().columnNames().size(), 11u);
 }
 
+TEST_F(StationQueries, ADrillDownGoesThroughNodesThatLackThePoint) {
+  showQuery(
+      R"(<datatypes:RazorudDynamicTableQuery dateRange="2025/12/1" dataInterval="oneHour" drillDownLevel="2">
+      <datatypes:parentDataDefinition>)" +
+      pointAt("/", "/SarvikTree/data/Power") +
+      "</datatypes:parentDataDefinition></datatypes:RazorudDynamicTableQuery>");
+  wait(15'000);
+  EXPECT_EQ(read(queryPath + ".parentDataDefinition.unit").toText(), "kW");
+  EXPECT_TRUE(columns().startsWith("row,ts,Chiller1_Electrical_power,Chiller2_")) << columns().toStdString();
+  EXPECT_EQ(sheet().columnNames().size(), 2u + 3 + 9) << "the chillers and the electricity meters";
+  ASSERT_EQ(rowCount(), 24);
+  EXPECT_GT(sheet().rows()->getItemAt(12).object()->get("Tenant108_Power"_n).toNumber(), 0);
+}
+
 TEST_F(StationQueries, ARepeaterGetsChildrenOrTheRowsOfAQuery) {
   show(document(R"(<mx:Canvas><absoluteLayout:KvScalableAbsoluteLayoutPanel id="group"><absoluteLayout:query>
       <datatypes:RazorudRepeaterQuery>
