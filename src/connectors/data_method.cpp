@@ -4,9 +4,30 @@
 
 namespace sarvik {
 
+// Each poll writes thousands of ords, which have nothing to escape.
+static QByteArray escapedText(const QString& text) {
+  const auto isPlain = [](char16_t c) {
+    return c >= u' ' && c <= u'~' && c != u'&' && c != u'<' && c != u'>';
+  };
+  const bool isAllPlain = std::all_of(text.utf16(), text.utf16() + text.size(), isPlain);
+  return isAllPlain ? text.toLatin1() : Xml::text(text)->toMarkup().toUtf8();
+}
+
+DataMethod::DataMethod(const char* name) : name_(name) {
+  constexpr int usualSize = 256;
+  content_.reserve(usualSize);
+}
+
 DataMethod& DataMethod::add(const char* element, const QString& text) {
-  const QByteArray name(element);
-  content_ += '<' + name + '>' + Xml::text(text)->toMarkup().toUtf8() + "</" + name + '>';
+  content_.append('<').append(element).append('>').append(escapedText(text));
+  content_.append("</").append(element).append('>');
+  return *this;
+}
+
+DataMethod& DataMethod::addList(const char* element, const char* itemElement, const QStringList& texts) {
+  content_.append('<').append(element).append('>');
+  for (const QString& text : texts) add(itemElement, text);
+  content_.append("</").append(element).append('>');
   return *this;
 }
 
@@ -16,8 +37,12 @@ DataMethod& DataMethod::addMarkup(const QString& markup) {
 }
 
 QByteArray DataMethod::markup(const QByteArray& uid) const {
-  const QByteArray identity = uid.isEmpty() ? uid : "\" uid=\"" + uid;
-  return "<Method name=\"" + name_ + identity + "\">" + content_ + "</Method>";
+  constexpr int roomForTags = 32;
+  QByteArray markup;
+  markup.reserve(name_.size() + uid.size() + content_.size() + roomForTags);
+  markup.append("<Method name=\"").append(name_);
+  if (!uid.isEmpty()) markup.append("\" uid=\"").append(uid);
+  return markup.append("\">").append(content_).append("</Method>");
 }
 
 bool DataMethod::isCommand() const {

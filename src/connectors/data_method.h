@@ -1,15 +1,16 @@
 #pragma once
 
-#include <QString>
+#include <QStringList>
 
 namespace sarvik {
 
 // One question to a data script or a station: <Method name="GetValue"><path>/AHU1/SupplyTemp</path></Method>
 class DataMethod {
  public:
-  explicit DataMethod(const char* name) : name_(name) {}
+  explicit DataMethod(const char* name);
 
   DataMethod& add(const char* element, const QString& text);
+  DataMethod& addList(const char* element, const char* itemElement, const QStringList& texts);
   DataMethod& addMarkup(const QString& markup);
 
   QByteArray markup(const QByteArray& uid = {}) const;  // stations tell their answers apart by identifiers

@@ -19,7 +19,7 @@ constexpr int noFrame = -MAX_WBITS;
 
 QByteArray deflateAll(const QByteArray& bytes, int frame) {
   z_stream stream = {};
-  deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, frame, 8, Z_DEFAULT_STRATEGY);
+  deflateInit2(&stream, Z_BEST_SPEED, Z_DEFLATED, frame, 8, Z_DEFAULT_STRATEGY);
   QByteArray packed(qsizetype(deflateBound(&stream, uLong(bytes.size()))), Qt::Uninitialized);
   stream.next_in = reinterpret_cast<const Bytef*>(bytes.constData());
   stream.avail_in = uInt(bytes.size());

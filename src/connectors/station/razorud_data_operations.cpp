@@ -177,10 +177,9 @@ void RazorudSarvikAPI::getValue(ValueReply reply, SarvikDataDefinition& definiti
     addIfSet("rollup", value->rollup());
     if (const Ref<ObservableList> expressions = value->expressions();
         expressions && expressions->length() > 0) {
-      const auto list = make<Xml>("expressions");
-      for (const Value& item : expressions->toArray())
-        list->addText("exp", item.object()->get("expression"_n).toText());
-      method.addMarkup(list->toMarkup());
+      QStringList formats;
+      for (const Value& item : expressions->toArray()) formats += item.object()->get("expression"_n).toText();
+      method.addList("expressions", "exp", formats);
     }
   }
   connection().expectAnswer();
