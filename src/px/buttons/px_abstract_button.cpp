@@ -27,7 +27,7 @@ PxAbstractButton::PxAbstractButton() {
   addEventListener("rollOver"_n, {this, &PxAbstractButton::entered});
   addEventListener("rollOut"_n, {this, &PxAbstractButton::left});
   addEventListener("mouseDown"_n, {this, &PxAbstractButton::buttonPressed});
-  addEventListener("mouseUp"_n, {this, &PxAbstractButton::buttonReleased});
+  addEventListener("mouseUp"_n, {this, &PxAbstractButton::releasedOnIt});
   addEventListener("click"_n, {this, &PxAbstractButton::clicked});
 }
 
@@ -108,6 +108,10 @@ void PxAbstractButton::buttonReleased(Event& event) {
   Stage::instance().removeEventListener("mouseUp"_n, released, true);
   for (Name type : {"mouseUp"_n, "pointerCancel"_n}) Stage::instance().removeEventListener(type, released);
   setPhase(contains(dynamic_cast<Node*>(event.target())) ? PxButtonPhase::OVER : PxButtonPhase::UP);
+}
+
+void PxAbstractButton::releasedOnIt(Event& event) {
+  if (enabled()) buttonReleased(event);
 }
 
 void PxAbstractButton::clicked(Event& event) {

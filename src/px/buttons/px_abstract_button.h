@@ -38,6 +38,7 @@ class PxAbstractButton : public PxLabel {
   void left();
   void buttonPressed();
   void buttonReleased(Event& event);
+  void releasedOnIt(Event& event);
   void clicked(Event& event);
 
   QString phase_ = PxButtonPhase::UP;

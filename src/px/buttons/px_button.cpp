@@ -59,15 +59,14 @@ QRectF PxButton::calculateClientRect(const QRectF& rect) const {
 
 void PxButton::updateDisplay(QSizeF size) {
   PxAbstractButton::updateDisplay(size);
-  const bool blinksAway = !blinkVisibleState() && backgroundBlinkEnabled();
-  if (Component* skin = background()) skin->setVisible(backgroundEnabled() && !blinksAway);
+  if (Component* skin = background()) skin->setVisible(backgroundEnabled() && !blinksAway());
   state_->drawing().clear();
-  if (!blinksAway) drawState(state_->drawing(), calculateBorderRect({QPointF(), size}));
+  drawState(state_->drawing(), calculateBorderRect({QPointF(), size}));
 }
 
 // A quarter of black makes the default background that of a selected button.
 void PxButton::drawState(Drawing& drawing, const QRectF& face) const {
-  if (!backgroundEnabled() || face.isEmpty()) return;
+  if (!backgroundEnabled() || blinksAway() || face.isEmpty()) return;
   if (toggle() && selected()) drawing.fillRect(face, 0x000000, 0.25);
   if (phase() == PxButtonPhase::DOWN) drawing.fillRect(face, 0x000000, 0.1);
   if (!borderEnabled()) return;

@@ -25,6 +25,8 @@ class PxButton : public PxAbstractButton {
   void updateDisplay(QSizeF size) override;
 
  private:
+  bool blinksAway() const { return !blinkVisibleState() && backgroundBlinkEnabled(); }
+
   Ref<Shape> state_ = make<Shape>();
   int lastOffset_ = 0;
 };

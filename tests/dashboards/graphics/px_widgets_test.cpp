@@ -164,6 +164,21 @@ TEST_F(PxWidgets, AToggleFlipsOnlyOnAClick) {
   EXPECT_EQ(heard.join(' '), "change valueCommit off valueCommit");
 }
 
+TEST_F(PxWidgets, ACheckMarkDoesNotBlinkAndADisabledButtonIsNotPressed) {
+  showGraphic(
+      "<CanvasPane viewSize='400,300'><CheckBox layout='0,0,100,40' selected='true' blink='true'/>"
+      "<Button name='b' layout='0,100,100,40' enabled='false'/></CanvasPane>");
+  const uint32_t mark = colorAt({4, 16});
+  EXPECT_NE(mark, colorAt({200, 16}));
+  wait(1000);
+  EXPECT_EQ(colorAt({4, 16}), mark);
+  touch(TouchPoint::State::Pressed, {50, 120});
+  EXPECT_NE(widget<PxButton>("b").phase(), "down");
+  touch(TouchPoint::State::Released, {50, 120});
+  wait(100);
+  EXPECT_EQ(widget<PxButton>("b").phase(), "up");
+}
+
 TEST_F(PxWidgets, AnImageButtonKeepsAPictureForAPhaseWithout) {
   serveColor("red");
   serveColor("blue");
