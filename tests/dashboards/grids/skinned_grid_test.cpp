@@ -34,5 +34,14 @@ TEST_F(SkinnedGrid, ADocumentChoosesThePlainHeaderAndTheShadedSelection) {
   touch(TouchPoint::State::Released, at(80, 20));
 }
 
+TEST_F(SkinnedGrid, TheStyleSheetChoosesItForAllTables) {
+  StyleDeclaration& all = StyleSheet::instance().global();
+  all.setStyle("isKvSkinedStyle"_n, true);
+  show(document(
+      R"(<mx:Canvas><components:KvValueList id="list" width="300" height="200" headerColor="0xFFE0A0"/></mx:Canvas>)"));
+  EXPECT_EQ(picture().pixelColor(find("list").localToGlobal({200, 8}).toPoint()), QColor(0xFFE0A0));
+  all.clearStyle("isKvSkinedStyle"_n);
+}
+
 }  // namespace
 }  // namespace sarvik
