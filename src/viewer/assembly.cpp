@@ -8,6 +8,7 @@
 #include "dialogs/device/device_files.h"
 #include "dialogs/device/print_dialog.h"
 #include "dialogs/menus/kv_context_menu_manager.h"
+#include "dialogs/ords/graphic_chooser.h"
 #include "editor/describer/describer.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/navigation/navigation_manager_not_visual.h"
@@ -21,6 +22,7 @@
 #include "registry/product_namespaces.h"
 #include "runtime/texts/sprintf.h"
 #include "script/script.h"
+#include "stage/graphics/px_include_component.h"
 #include "stage/loading/product_documents.h"
 #include "stage/stage_container.h"
 #include "viewer/looks/looks.h"
@@ -33,6 +35,7 @@ void installHooks() {
   scriptFormat.install(sarvik::sprintf);
   makeDefaultConnector.install([](const QString& host) { return make<RazorudSarvikAPI>(host); });
   makeCanvas.install([] { return make<KvAbsoluteLayoutContainerView>(); });
+  chooseGraphic.install(showGraphicChooser);
   makeStage.install([] { return make<SarvikStageContainer>(); });
   registerContexts.install([] {
     registerProductNamespaces();

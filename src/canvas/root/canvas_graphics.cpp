@@ -1,11 +1,12 @@
 #include "canvas/root/kv_absolute_layout_container_view.h"
 #include "canvas/wrapper/component_container.h"
 #include "core/error.h"
+#include "dashboard/contracts/iinner_children.h"
 #include "dashboard/walks/parent_search.h"
 #include "dashboard/walks/tree_walk.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/users/user_manager.h"
-#include "kvml/bindings/kvml_binding_utils.h"
+#include "px/stage/px_stage_container.h"
 #include "registry/component_service.h"
 #include "toolkit/vector/surface.h"
 
@@ -34,12 +35,14 @@ Ref<SarvikComponentContainer> KvAbsoluteLayoutContainerView::wrapComponentToSarv
     wrapper->setStyle("top"_n, widget->percentY());
   else
     wrapper->setY(component.y());
+  // No binding: saved, it would tie the wrapper to a widget that only fills it, and both would come back
+  // empty.
   if (std::isnan(component.percentWidth()))
-    KVMLBindingUtils::bindProperty(wrapper, "width"_n, &component, "width"_n);
+    wrapper->setWidth(component.width());
   else
     wrapper->setPercentWidth(component.percentWidth());
   if (std::isnan(component.percentHeight()))
-    KVMLBindingUtils::bindProperty(wrapper, "height"_n, &component, "height"_n);
+    wrapper->setHeight(component.height());
   else
     wrapper->setPercentHeight(component.percentHeight());
   component.setPercentWidth(100);
@@ -49,14 +52,22 @@ Ref<SarvikComponentContainer> KvAbsoluteLayoutContainerView::wrapComponentToSarv
   return wrapper;
 }
 
+// Panes place their children by name, so the wrapper takes that too.
 void KvAbsoluteLayoutContainerView::wrapPxTreeHelper(Container& container) {
-  for (int index = 0; index < container.numChildren(); ++index) {
-    const Ref<Component> child = dynamic_cast<Component*>(container.getChildAt(index));
+  const auto* nesting = dynamic_cast<IInnerChildren*>(&container);
+  const std::vector<Node*> given = nesting ? nesting->givenChildren() : container.getChildren();
+  for (const Ref<Node>& node : NodeList(given.begin(), given.end())) {
+    auto* child = dynamic_cast<Component*>(node.get());
     if (!ComponentService::checkSarvikComponent(child)) continue;
-    if (ComponentService::checkContainer(child))
+    if (ComponentService::checkContainer(child)) {
       wrapPxTreeHelper(dynamic_cast<Container&>(*child));
-    else
-      container.addChildAt(wrapComponentToSarvikComponentContainer(*child), index);
+      continue;
+    }
+    auto& holder = dynamic_cast<Container&>(*child->parent());
+    const int index = holder.getChildIndex(child);
+    const Ref<SarvikComponentContainer> wrapper = wrapComponentToSarvikComponentContainer(*child);
+    wrapper->setName(child->name());
+    holder.addChildAt(wrapper, index);
   }
 }
 
@@ -78,9 +89,10 @@ void KvAbsoluteLayoutContainerView::convertPxIncludeComponent(Container& include
 
 void KvAbsoluteLayoutContainerView::browseStationGraphics() {
   const auto open = [canvas = WeakRef(this)](const QString& ord, const QString&) {
-    INavigationManagerEditable& editor = NavigationManagerAdapter::instance().editor();
-    const Ref<Container> graphics = canvas ? editor.newPxStage(UserManager::instance().host(), ord) : nullptr;
-    if (!graphics) return;
+    if (!canvas) return;
+    const auto graphics = make<PxStageContainer>();
+    graphics->setHost(UserManager::instance().host());
+    graphics->setOrd(ord);
     graphics->addEventListener("ordChanged"_n, {canvas.get(), &Self::adoptStationGraphic});
     canvas->addChild(graphics);
   };

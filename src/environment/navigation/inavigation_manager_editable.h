@@ -54,8 +54,6 @@ class INavigationManagerEditable : public INavigationManager {
                                            const QString& /*property*/, StageContainer& /*stage*/) {}
 
   virtual void showBindingAxisSelectorWindow(const BindingRequest&) {}
-  // A stage that loads this station graphic and then sends "ordChanged".
-  virtual Ref<Container> newPxStage(const QString& /*host*/, const QString& /*ord*/) { return {}; }
 
   using OrdChosen = std::function<void(const QString& ord, const QString& name)>;
   virtual void openOrdBrowser(const QString& /*title*/, const QString& /*fileFilter*/,

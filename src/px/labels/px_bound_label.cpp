@@ -4,6 +4,7 @@
 #include "px/attributes/brush_setters.h"
 #include "px/attributes/plain_setters.h"
 #include "px/attributes/px_attribute_value_manager.h"
+#include "runtime/objects/written_as.h"
 #include "toolkit/filters/color_matrix_filter.h"
 
 namespace sarvik {
@@ -11,6 +12,8 @@ namespace sarvik {
 // In dashboards its element stands for KvBoundLabel.
 KV_REGISTER(PxBoundLabel, PxLabel, "com.tolvane.px.components")
     .feature(PxElement{"BoundLabel"})
+    .feature(WrittenAs{"components", "KvBoundLabel"})
+    .feature(PxLabel::textBinder())
     .property("padding", &PxBoundLabel::padding, &PxBoundLabel::setPadding)
     .silent()
     .bindingOnly();

@@ -8,7 +8,8 @@ namespace sarvik {
 
 KV_REGISTER(PxSectionHeader, PxLabel, "com.tolvane.px.components.panes")
     .element("pxPanes", "PxSectionHeader")
-    .feature(PxElement{"SectionHeader"});
+    .feature(PxElement{"SectionHeader"})
+    .feature(PxLabel::textBinder());
 
 PxSectionHeader::PxSectionHeader() {
   static const auto& font =

@@ -12,6 +12,7 @@ namespace sarvik {
 KV_REGISTER(PxCanvasPane, PxPane, "com.tolvane.px.components.panes")
     .element("pxPanes", "PxCanvasPane")
     .feature(PxElement{"CanvasPane"})
+    .include(holdsWidgets)
     .writeOnly("scale", &PxCanvasPane::setScaleMode)
     .property("viewSize", &PxCanvasPane::viewSize, &PxCanvasPane::setViewSize)
     .silent()

@@ -1,10 +1,13 @@
 #include "px/panes/px_content_holder.h"
 
 #include "core/class_info.h"
+#include "px/panes/px_pane.h"
 
 namespace sarvik {
 
-KV_REGISTER(PxContentHolder, Canvas, "com.tolvane.px.components.panes").element("pxPanes", "PxContentHolder");
+KV_REGISTER(PxContentHolder, Canvas, "com.tolvane.px.components.panes")
+    .element("pxPanes", "PxContentHolder")
+    .include(holdsWidgets);
 
 PxContentHolder::PxContentHolder() {
   setHorizontalScrollPolicy("off"_n.text());

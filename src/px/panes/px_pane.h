@@ -1,5 +1,6 @@
 #pragma once
 
+#include "dashboard/metadata/class_features.h"
 #include "px/widgets/px_widget.h"
 
 namespace sarvik {
@@ -10,6 +11,11 @@ class PxPane : public PxWidget {
 
  public:
   PxPane();
+};
+
+// For the registration of a pane: editors go into it, where they would wrap a widget.
+inline constexpr auto holdsWidgets = [](auto& builder) {
+  builder.feature(DataBinder{}).feature(MxContainer{});
 };
 
 }  // namespace sarvik

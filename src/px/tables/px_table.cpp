@@ -20,6 +20,7 @@ KV_REGISTER(PxBoundTable, PxTable, "com.tolvane.px.components")
     .element("px", "PxBoundTable")
     .feature(PxElement{"BoundTable"})
     .feature(DataBinder{})
+    .feature(ShouldSerializeChildren{false})  // its binding, which dashboards cannot hold
     .method("sendRequest", &PxBoundTable::sendRequest);
 KV_REGISTER(PxTableBinding, PxChildBinding, "com.tolvane.px.components.bindings")
     .feature(PxElement{"TableBinding"});

@@ -19,6 +19,7 @@ KV_REGISTER(PxCurrentWeatherView, PxWidget, "com.tolvane.px.components.weather")
     .element("pxWeather", "!PxCurrentWeatherView")
     .feature(PxElement{"CurrentWeatherView"})
     .feature(DataBinder{})
+    .feature(ShouldSerializeChildren{false})  // its binding, which dashboards cannot hold
     .property("weatehrIcon", &PxCurrentWeatherView::weatehrIcon)
     .transient()
     .property("tempLabel", &PxCurrentWeatherView::tempLabel)

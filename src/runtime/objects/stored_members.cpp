@@ -7,6 +7,7 @@
 #include "core/record.h"
 #include "core/xml.h"
 #include "runtime/objects/member_features.h"
+#include "runtime/objects/written_as.h"
 #include "toolkit/component.h"
 
 namespace sarvik {
@@ -89,6 +90,7 @@ const StoredLists* storedLists(const Object& object) {
 }  // namespace
 
 bool isDescribed(const ClassInfo& type) {
+  if (type.ownFeatures().find<WrittenAs>()) return true;
   return !type.elements().empty() && &type != &Record::staticClass() && &type != &List::staticClass() &&
          &type != &Xml::staticClass();
 }

@@ -2,7 +2,6 @@
 
 #include "core/class_info.h"
 #include "dashboard/metadata/class_features.h"
-#include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/users/user_manager.h"
 #include "inspector/processor/property_inspector_adapter.h"
 #include "runtime/application_mode.h"
@@ -92,11 +91,10 @@ void PxIncludeComponent::ensureOverlayOnTop() {
 }
 
 void PxIncludeComponent::openPxFile() {
-  const auto chosen = [self = WeakRef<PxIncludeComponent>(this)](const QString& ord, const QString&) {
-    if (self) self->setOrd(ord);
-  };
-  NavigationManagerAdapter::instance().editor().openOrdBrowser("Open Px", ".px", "baja:PxView", chosen,
-                                                               ord_.isEmpty() ? "file:^px" : ord_, false);
+  chooseGraphic(ord_.isEmpty() ? "file:^px" : ord_,
+                [self = WeakRef<PxIncludeComponent>(this)](const QString& ord) {
+                  if (self) self->setOrd(ord);
+                });
 }
 
 bool PxIncludeComponent::clearAll() {

@@ -1,11 +1,15 @@
 #pragma once
 
+#include "core/hook.h"
 #include "core/watch.h"
 #include "dashboard/contracts/ikvml_include.h"
 #include "stage/graphics/px_include_stage.h"
 #include "stage/includes/include_overlay.h"
 
 namespace sarvik {
+
+inline Hook<void(const QString& preselected, std::function<void(const QString& ord)> chosen)> chooseGraphic(
+    "chooseGraphic");
 
 // Shows a graphic of the user's station inside a dashboard.
 class PxIncludeComponent : public Canvas, public virtual IKVMLInclude, public virtual INeedClear {

@@ -12,6 +12,7 @@
 #include "kvml/markup/simple_classes.h"
 #include "kvml/markup/text_values.h"
 #include "runtime/objects/stored_members.h"
+#include "runtime/objects/written_as.h"
 #include "toolkit/styles/styles.h"
 
 namespace sarvik {
@@ -47,6 +48,8 @@ const ClassInfo* namedClass(const Value& value) {
 }  // namespace
 
 Ref<Xml> SarvikSerializationContext::makeElement(const ClassInfo& type) {
+  if (const auto* other = type.ownFeatures().find<WrittenAs>())
+    return makeElement(QLatin1String(other->prefix), QLatin1String(other->element));
   const NodeMetadata& node = registry_.getNodeMetadata(type);
   return makeElement(node.namespacePrefix, node.nodeName);
 }

@@ -1,7 +1,7 @@
-// What the stage and the includes do for an editor. The viewer has none, so the tests bring a small one.
+// What the stage and the includes do for an editor.
 
+#include "dashboards/stage/small_editor.h"
 #include "dashboards/stage/stage_documents.h"
-#include "docking/panels/closable_panel.h"
 #include "docking/selection/selection_manager.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/navigation/synch_manager.h"
@@ -10,38 +10,6 @@
 
 namespace sarvik {
 namespace {
-
-struct RendererPanel : ClosablePanel, IRendererComponentEditor {
-  Object* ownerObject() const override { return edited; }
-  void setOwnerObject(Object* owner) override { edited = owner; }
-  QString propertyName() const override { return member; }
-  void setPropertyName(const QString& name) override { member = name; }
-  Container* rendererComponent() const override { return renderer; }
-  void setRendererComponent(Container* component) override { renderer = component; }
-  Container* rendererComponentContainer() const override { return nullptr; }
-
-  WeakRef<Object> edited;
-  QString member;
-  Ref<Container> renderer;
-};
-
-struct SmallEditor : INavigationManagerEditable {
-  QString applicationMode() const override { return mode; }
-  void setApplicationMode(const QString& next) override { assign(mode, next, "applicationMode"_n); }
-  Ref<Object> newRendererComponentEditor() override { return make<RendererPanel>(); }
-  Ref<Container> loadResource(const QString& target, const QString&, const Xml*, const Parameters&) override {
-    opened += target;
-    return {};
-  }
-  void openOrdBrowser(const QString&, const QString&, const QString&, OrdChosen chosen, const QString&,
-                      bool) override {
-    chosen(choice, {});
-  }
-
-  QString mode = "view";
-  QString choice;
-  QStringList opened;
-};
 
 struct DocumentsList : Object, ISarvikNodeDocumentsList {
   QString getDocumentOrd(const QString& label) const override { return ords.value(label); }
@@ -52,13 +20,7 @@ struct DocumentsList : Object, ISarvikNodeDocumentsList {
   QHash<QString, QString> ords;
 };
 
-struct StageEditing : StageDocumentsTest {
-  StageEditing() {
-    editor->setHost(before->host());
-    NavigationManagerAdapter::setNavigationManager(editor);
-  }
-  ~StageEditing() override { NavigationManagerAdapter::setNavigationManager(before); }
-
+struct StageEditing : StageDocumentsTest, WithSmallEditor {
   void showInclude(const QString& ord) {
     show(page("main",
               QString(R"(<components:KVMLInclude id="inc" width="600" height="400" ord="%1"/>)").arg(ord)));
@@ -80,9 +42,6 @@ struct StageEditing : StageDocumentsTest {
     top->dispatchEvent(*make<CloseEditorEvent>(CloseEditorEvent::ACCEPT));
     frame();
   }
-
-  Ref<INavigationManager> before = NavigationManagerAdapter::navigationManager();
-  Ref<SmallEditor> editor = make<SmallEditor>();
 };
 
 TEST_F(StageEditing, StacksRendererEditorsOverAVeilAndSavesNoneOfThem) {

@@ -1,6 +1,7 @@
 #include "px/panes/nesting/px_nesting_pane.h"
 
 #include "core/class_info.h"
+#include "dashboard/contracts/icomponent_container.h"
 
 namespace sarvik {
 
@@ -23,8 +24,8 @@ Node* PxNestingPane::addChildAt(Node* child, int index) {
 void PxNestingPane::commitProperties() {
   PxPlacingPane::commitProperties();
   for (const Ref<Node>& child : NodeList(children().content))
-    if (auto* widget = dynamic_cast<Component*>(child.get()); dynamic_cast<IPxComponent*>(widget))
-      nest(*widget);
+    if (dynamic_cast<IPxComponent*>(child.get()) || dynamic_cast<ISarvikComponentContainer*>(child.get()))
+      if (auto* widget = dynamic_cast<Component*>(child.get())) nest(*widget);
 }
 
 }  // namespace sarvik

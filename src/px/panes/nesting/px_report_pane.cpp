@@ -21,6 +21,7 @@ static StoredAs onceWritten(bool (PxReportPane::*isOn)() const, Label* (PxReport
 KV_REGISTER(PxReportPane, PxNestingPane, "com.tolvane.px.components.panes")
     .element("pxPanes", "PxReportPane")
     .feature(PxElement{"ReportPane"})
+    .include(holdsWidgets)
     .property("pageNumber", &PxReportPane::pageNumber, &PxReportPane::setPageNumber)
     .with(onceWritten(&PxReportPane::pageNumber, &PxReportPane::headerPageLabel))
     .property("timestamp", &PxReportPane::timestamp, &PxReportPane::setTimestamp)

@@ -10,7 +10,8 @@ namespace sarvik {
 
 KV_REGISTER(PxSplitPane, PxNestingPane, "com.tolvane.px.components.panes")
     .element("pxPanes", "PxSplitPane")
-    .feature(PxElement{"SplitPane"});
+    .feature(PxElement{"SplitPane"})
+    .include(holdsWidgets);
 
 namespace {
 

@@ -10,6 +10,7 @@ namespace sarvik {
 KV_REGISTER(PxTabbedPane, PxNestingPane, "com.tolvane.px.components.panes")
     .element("pxPanes", "PxTabbedPane")
     .feature(PxElement{"TabbedPane"})
+    .include(holdsWidgets)
     .implements<IStackedContainer>()
     .property("tabPlacement", &PxTabbedPane::tabPlacement, &PxTabbedPane::setTabPlacement)
     .property("selectedIndex", &PxTabbedPane::selectedIndex, &PxTabbedPane::setSelectedIndex)

@@ -11,6 +11,7 @@ namespace sarvik {
 KV_REGISTER(PxBorderPane, PxContentPane, "com.tolvane.px.components.panes")
     .element("pxPanes", "PxBorderPane")
     .feature(PxElement{"BorderPane"})
+    .include(holdsWidgets)
     .property("margin", &PxBorderPane::margin, &PxBorderPane::setMargin)
     .silent()
     .bindingOnly()

@@ -6,7 +6,8 @@ namespace sarvik {
 
 KV_REGISTER(PxEdgePane, PxPlacingPane, "com.tolvane.px.components.panes")
     .element("pxPanes", "PxEdgePane")
-    .feature(PxElement{"EdgePane"});
+    .feature(PxElement{"EdgePane"})
+    .include(holdsWidgets);
 
 Node* PxEdgePane::addChildAt(Node* child, int index) {
   if (auto* widget = dynamic_cast<Component*>(child); widget && dynamic_cast<IPxComponent*>(child)) {

@@ -6,7 +6,8 @@ namespace sarvik {
 
 KV_REGISTER(PxLabelPane, PxContentPane, "com.tolvane.px.components.panes")
     .element("pxPanes", "PxLabelPane")
-    .feature(PxElement{"LabelPane"});
+    .feature(PxElement{"LabelPane"})
+    .include(holdsWidgets);
 
 PxLabelPane::PxLabelPane() {
   setBackgroundEnabled(false);

@@ -9,7 +9,8 @@ namespace sarvik {
 
 KV_REGISTER(PxScrollPane, PxContentPane, "com.tolvane.px.components.panes")
     .element("pxPanes", "PxScrollPane")
-    .feature(PxElement{"ScrollPane"});
+    .feature(PxElement{"ScrollPane"})
+    .include(holdsWidgets);
 
 // Where a canvas pane scales its view, any room will do.
 static QSizeF roomNeededBy(const Component& content) {
@@ -31,8 +32,11 @@ void PxScrollPane::registerSetters() {
       .registerSetter<BaseVisualSetter>({"borderPolicy", "viewportBackground"});
 }
 
+// Placed on a dashboard, it keeps the size that was saved.
 Node* PxScrollPane::addChildAt(Node* child, int index) {
-  if (child->name() == CONTENT_NAME && dynamic_cast<PxCanvasPane*>(child)) {
+  const bool isOnDashboard = featureOf<MxContainer>(parent()) && !dynamic_cast<IPxComponent*>(parent()) &&
+                             !dynamic_cast<PxContentHolder*>(parent());
+  if (child->name() == CONTENT_NAME && dynamic_cast<PxCanvasPane*>(child) && !isOnDashboard) {
     setPercentWidth(100);
     setPercentHeight(100);
   }
