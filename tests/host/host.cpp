@@ -24,7 +24,7 @@ const QMap<QString, Trouble::Refusal> refusals = {{"page", Trouble::Refusal::Log
                                                   {"error", Trouble::Refusal::ErrorRoot}};
 
 QByteArray plainBody(const QByteArray& body) {
-  return body.startsWith("\x78\x9C") ? unpacked(body) : body;
+  return body.startsWith("\x78\x9C") || body.startsWith("\x78\x01") ? unpacked(body) : body;
 }
 
 bool concerns(const Trouble& trouble, const Request& request) {
