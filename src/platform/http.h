@@ -42,6 +42,7 @@ struct HttpRequest {
   bool stream = false;  // a long-lived answer, beside the six requests at a time of a host
   Purpose purpose = Purpose::ByMethod;
   qint64 sizeLimit = usualSizeLimit;  // bytes of the unpacked body that is kept; a longer answer fails
+  qint64 readAhead = 0;  // bytes that may wait for the watcher, before the host has to wait; 0: any number
 };
 
 struct HttpResponse {

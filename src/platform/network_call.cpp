@@ -103,6 +103,7 @@ void NetworkCall::start() {
   reply_ = client_.managerFor(*this).sendCustomRequest(
       networkRequest(), request_.method == HttpRequest::Method::Post ? "POST" : "GET", body);
   body->setParent(reply_);
+  if (request_.readAhead > 0) limitReadAhead();
   on(&QNetworkReply::metaDataChanged, &NetworkCall::takeHeaders);
   on(&QNetworkReply::readyRead, &NetworkCall::takeData);
   on(&QNetworkReply::uploadProgress, &NetworkCall::takeUpload);
@@ -110,6 +111,14 @@ void NetworkCall::start() {
   noteByte();
   watchTime();
   if (isCommand() && !request_.body.isEmpty()) watchLeaving();
+}
+
+// A reply starts on the next turn, and until then forgets the limit. At its headers it is too late: the
+// network thread looks at nothing else while bytes keep coming.
+void NetworkCall::limitReadAhead() {
+  QMetaObject::invokeMethod(
+      reply_, [reply = reply_.data(), bytes = request_.readAhead] { reply->setReadBufferSize(bytes); },
+      Qt::QueuedConnection);
 }
 
 void NetworkCall::startAgain() {
@@ -146,6 +155,9 @@ QNetworkRequest NetworkCall::networkRequest() const {
   request.setDecompressedSafetyCheckThreshold(request_.sizeLimit);
   // Their connections are not kept: the host may close one that is idle just when it is used again.
   if (isCommand() || isRepeated_) request.setRawHeader("Connection", "close");
+  // The network layer never goes on with a packed answer that it has held up.
+  if (request_.readAhead > 0 && request_.readAhead < request_.sizeLimit)
+    request.setRawHeader("Accept-Encoding", "identity");
   if (!request_.useCache) {
     request.setRawHeader("Cache-Control", "no-cache");
     request.setRawHeader("Pragma", "no-cache");

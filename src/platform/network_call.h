@@ -46,6 +46,7 @@ class NetworkCall final : public HttpCall {
 
   void noteLeft() { hasLeft_ = true; }
   void watchLeaving();
+  void limitReadAhead();
   bool mayRepeat() const;
   void startAgain();
 

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 #include <QCoreApplication>
+#include <QCryptographicHash>
+#include <QThread>
+#include <future>
 
 #include "core/clock.h"
 #include "platform/compression.h"
@@ -243,6 +246,43 @@ TEST(Http, AStreamRunsBesideTheSixRequestsOfItsHost) {
     held[answered]->write(LoopbackHost::answer("late"));
   }
   EXPECT_TRUE(waitUntil([&] { return done == 8; }));
+}
+
+TEST(Http, AHostWaitsForAWatcherThatIsSlowerThanTheNetwork) {
+  constexpr qint64 megabyte = 1 << 20, whole = 96 * megabyte;
+  std::atomic<qint64> sent = 0;
+  std::promise<quint16> port;
+  const std::unique_ptr<QThread> host(QThread::create([&] {
+    QTcpServer server;
+    server.listen(QHostAddress::LocalHost);
+    port.set_value(server.serverPort());
+    if (!server.waitForNewConnection(30'000)) return;
+    QTcpSocket& socket = *server.nextPendingConnection();
+    socket.waitForReadyRead();
+    socket.write("HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n");
+    for (const QByteArray piece(megabyte, 'v'); sent < whole; sent += megabyte) {
+      socket.write(piece);
+      while (socket.bytesToWrite() > 0)
+        if (!socket.waitForBytesWritten()) return;
+    }
+  }));
+  host->start();
+
+  qint64 taken = 0, backlog = 0;
+  bool hasEnded = false;
+  const auto takeSlowly = [&](const QByteArray& piece) {
+    QCryptographicHash::hash(piece, QCryptographicHash::Sha256);
+    backlog = std::max(backlog, sent - taken);
+    taken += piece.size();
+  };
+  HttpClient::instance().send({.address = QStringLiteral("http://127.0.0.1:%1/").arg(port.get_future().get()),
+                               .stream = true,
+                               .readAhead = megabyte},
+                              nullptr, [&](const HttpResponse&) { hasEnded = true; }, {.data = takeSlowly});
+  EXPECT_TRUE(waitUntil([&] { return hasEnded; }));
+  host->wait();
+  EXPECT_EQ(taken, whole);
+  EXPECT_LT(backlog, whole / 2);  // the system's own buffers hold some
 }
 
 }  // namespace

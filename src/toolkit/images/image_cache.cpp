@@ -36,6 +36,7 @@ void ImageCache::get(const QString& address, Object* receiver, Done done) {
 void ImageCache::fetch(const QString& key, const QString& address) {
   HttpRequest request;
   request.address = address;
+  request.readAhead = request.sizeLimit;  // an endless one does not pile up while a frame is painted
   const Ref<HttpCall> call =
       HttpClient::instance().send(request, nullptr, [this, key](const HttpResponse& response) {
         ImageData::decode(response.isSuccess() ? response.body : QByteArray(),

@@ -34,6 +34,7 @@ void VideoFile::fetch(const QString& address, std::function<void(const QString&)
   request.address = address;
   request.stream = true;
   request.sizeLimit = sizeLimit;
+  request.readAhead = 1 << 20;  // the network may be faster than the disk
   call_ = HttpClient::instance().send(request, this,
                                       [this](const HttpResponse& response) { finish(response.isSuccess()); },
                                       {.headers = [this](const HttpResponse& head) { checkLength(head); },
