@@ -16,11 +16,16 @@ std::map<uint64_t, std::function<void()>>& backgroundEnds() {
   return ends;
 }
 
-// One piece of work at a time, for each may need much memory. The application waits for it when it ends.
+// One piece of work at a time, for each may need much memory. An application that ends waits for the one
+// under way, while the fonts and readers that it may use are still there.
 QThreadPool& backgroundPool() {
   static QThreadPool* pool = [] {
     auto* made = new QThreadPool(QCoreApplication::instance());
     made->setMaxThreadCount(1);
+    qAddPostRoutine([] {
+      backgroundPool().clear();
+      backgroundPool().waitForDone();
+    });
     return made;
   }();
   return *pool;

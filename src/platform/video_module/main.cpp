@@ -1,6 +1,7 @@
 // The module behind VideoDecoder: all that needs Qt Multimedia.
 #include <QAudioDevice>
 #include <QAudioOutput>
+#include <QCoreApplication>
 #include <QMediaDevices>
 #include <QMediaPlayer>
 #include <QTimer>
@@ -31,6 +32,14 @@ class MediaPlayerDecoder : public VideoDecoder {
     });
     player_.setVideoSink(&sink_);
     player_.setSource(file_);
+    all().insert(this);
+  }
+  ~MediaPlayerDecoder() override { all().remove(this); }
+
+  // Whoever still holds a decoder when the application ends, its threads must not run into the program's
+  // exit.
+  static void haltAll() {
+    for (MediaPlayerDecoder* decoder : std::as_const(all())) decoder->halt();
   }
 
   void play() override {
@@ -55,6 +64,17 @@ class MediaPlayerDecoder : public VideoDecoder {
   QImage frame() const override { return frame_.toImage(); }
 
  private:
+  static QSet<MediaPlayerDecoder*>& all() {
+    static auto& decoders = *new QSet<MediaPlayerDecoder*>;
+    return decoders;
+  }
+
+  void halt() {
+    sink_.disconnect(&receiver_);
+    player_.disconnect(&receiver_);
+    player_.setSource({});
+  }
+
   void take(const QVideoFrame& frame) {
     constexpr int longest = 8192;
     if (!frame.isValid() || frame.width() > longest || frame.height() > longest) return;
@@ -88,7 +108,10 @@ class MediaPlayerDecoder : public VideoDecoder {
 VideoDecoder* sarvikOpenVideo(const QString& path, const VideoDecoder::Client& client) {
   // This one decodes all common formats without further packages.
   if (!qEnvironmentVariableIsSet("QT_MEDIA_BACKEND")) qputenv("QT_MEDIA_BACKEND", "ffmpeg");
-  return new MediaPlayerDecoder(path, client);
+  auto* decoder = new MediaPlayerDecoder(path, client);
+  static bool haltsAtEnd = false;
+  if (!std::exchange(haltsAtEnd, true)) qAddPostRoutine(MediaPlayerDecoder::haltAll);
+  return decoder;
 }
 
 }  // namespace sarvik

@@ -1,5 +1,6 @@
 #include <QCoreApplication>
 #include <QDeadlineTimer>
+#include <QDir>
 #include <QScopedValueRollback>
 #include <QTimer>
 
@@ -92,6 +93,25 @@ TEST_F(Videos, AreNotFetchedToTheirEndWhenTheBeginningTellsThatTheyWillNotPlay) 
   head.headers = {{"Content-Length", "4000000000"}};
   camera.last().watcher.headers(head);
   EXPECT_FALSE(camera.last().isRunning());
+}
+
+TEST_F(Videos, LeaveNoThreadRunningWhenTheApplicationEnds) {
+  const auto threads = [] { return QDir("/proc/self/task").count(); };
+  const auto endWhilePlaying = [&] {
+    const auto before = threads();
+    QTemporaryFile file;
+    file.open();
+    file.write(host.file("videos/tower-fan.mp4"));
+    file.flush();
+    const auto decoder = VideoDecoder::open(file.fileName(), {[] {}, [] {}, [](const QString&) {}});
+    decoder->play();
+    playUntil([&] { return !decoder->size().isEmpty(); });
+    file.remove();
+    std::destroy_at(QCoreApplication::instance());
+    std::_Exit(threads() > before + 2);  // the sound system keeps its own
+  };
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  EXPECT_EXIT(endWhilePlaying(), testing::ExitedWithCode(0), "");
 }
 
 TEST_F(Videos, OfTheOnlineServiceShowTheirTitleAndPlayInTheBrowser) {
