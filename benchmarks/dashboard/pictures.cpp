@@ -73,6 +73,27 @@ void measureLargePicture(BuildingRig& rig) {
                  measure::best(1, showIt, measure::threadTime), "ms", "50");
 }
 
+void measureLargeDrawing(BuildingRig& rig) {
+  QByteArray plan = "<svg xmlns='http://www.w3.org/2000/svg' width='1200' height='760'>";
+  for (int i = 0; i < 30'000; ++i)
+    plan += QStringLiteral("<path d='M%1 %2q20 -20 40 0t30 12' fill='none' stroke='#1F7FC4'/>")
+                .arg(i * 37 % 1200)
+                .arg(i * 53 % 761)
+                .toLatin1();
+  rig.host.setFile("pictures/plan.svg", plan + "</svg>");
+  rig.show(document(R"(<components:KvMedia id="large"/>)"));
+  auto& media = rig.find<KvMedia>("large");
+  media.setUrl("file:!pictures/plan.svg");
+  const auto showIt = [&] {
+    rig.waitUntil([&] { return media.contentLoaded(); });
+    rig.picture();
+    rig.wait(20);
+    rig.picture();
+  };
+  measure::print("a drawing of 30,000 curves, until it is sharp: all its frames",
+                 measure::best(1, showIt, measure::threadTime), "ms", "50");
+}
+
 void measureUnseen(BuildingRig& rig) {
   const QByteArray frame = QByteArray::fromHex("21f904000a0000002c0000000001000100000202440100");
   rig.host.setFile("pictures/moving.gif",
@@ -92,6 +113,7 @@ const Section pictures("pictures", [] {
   BuildingRig rig;
   measureManyPictures(rig);
   measureLargePicture(rig);
+  measureLargeDrawing(rig);
   measureUnseen(rig);
 });
 

@@ -23,6 +23,7 @@ Bitmap::~Bitmap() {
 
 void Bitmap::setData(Ref<ImageData> data) {
   data_ = std::move(data);
+  sharp_ = nullptr;
   frame_ = 0;
   Node::setWidth(data_ ? data_->width() * std::abs(scaleX()) : 0);
   Node::setHeight(data_ ? data_->height() * std::abs(scaleY()) : 0);
@@ -87,14 +88,25 @@ std::array<int, 4> stretchedEdges(double begin, double end, double length, doubl
 
 }  // namespace
 
+// A slow drawing is asked for again only to grow: what is painted at two sizes in turn would never rest.
+const ImageData& Bitmap::sourceFor(QSize size) const {
+  if (!data_->isSlowDrawing()) return *data_;
+  const QSize wanted = size.expandedTo(sharp_ ? sharp_->size() : QSize(1, 1)).boundedTo({4096, 4096});
+  if (!sharp_ || sharp_->size() != wanted) {
+    sharp_ = data_->drawnFor(wanted);
+    sharp_->addEventListener("complete"_n, {const_cast<Bitmap*>(this), &Bitmap::pictureChanged});
+  }
+  return sharp_->frameCount() > 0 ? *sharp_ : *data_;
+}
+
 // The picture for so many pixels; the scale says how large its corners are there.
 QImage Bitmap::stretched(QSize size, double scaleX, double scaleY) const {
   const auto mode = smoothing_ ? Qt::SmoothTransformation : Qt::FastTransformation;
-  if (grid_.isEmpty()) return data_->scaled(frame_, size, mode);
+  if (grid_.isEmpty()) return sourceFor(size).scaled(frame_, size, mode);
 
   // A drawing comes with as many pixels as its corners have on the screen.
   const QSize wanted(toPixel(data_->width() * scaleX), toPixel(data_->height() * scaleY));
-  const QImage image = data_->image(frame_, wanted.boundedTo({4096, 4096}));
+  const QImage image = sourceFor(wanted).image(frame_, wanted.boundedTo({4096, 4096}));
   const double fineX = double(image.width()) / data_->width(),
                fineY = double(image.height()) / data_->height();
   const std::array<int, 4> fromX{0, int(grid_.left() * fineX), int(grid_.right() * fineX), image.width()};
@@ -135,7 +147,7 @@ void Bitmap::paint(QPainter& painter) const {
   if (!data_ || place.isEmpty()) return;
   if (!paintsPixels(painter)) return paintOnPage(painter, place.size());
   if (place.width() > longest || place.height() > longest || place.width() * place.height() > mostPixels)
-    return painter.drawImage(area, data_->image(frame_));
+    return painter.drawImage(area, sourceFor(place.size()).image(frame_, data_->size()));
 
   paintKept(painter, &data_, place.topLeft(), [&]() -> QImage {
     if (isStraight)

@@ -37,9 +37,11 @@ class Bitmap : public Node {
  private:
   void pictureChanged();
   void paintOnPage(QPainter& painter, QSize points) const;
+  const ImageData& sourceFor(QSize size) const;
   QImage stretched(QSize size, double scaleX, double scaleY) const;
 
   Ref<ImageData> data_;
+  mutable Ref<ImageData> sharp_;  // of a slow drawing
   size_t frame_ = 0;
   QRectF grid_;
   double alphaThreshold_ = 0;

@@ -11,7 +11,8 @@ namespace sarvik {
 
 KV_REGISTER(ImageData, Object, "")
     .property("width", &ImageData::width)
-    .property("height", &ImageData::height);
+    .property("height", &ImageData::height)
+    .event("complete");
 
 namespace {
 
@@ -25,6 +26,27 @@ QImage premultiplied(const QImage& image) {
   return image.convertToFormat(QImage::Format_ARGB32_Premultiplied);
 }
 
+bool hasUsableSize(const Svg& svg) {
+  const QSize size = svg.renderer ? svg.renderer->defaultSize() : QSize();
+  return !size.isEmpty() && pixels(size) <= mostPixels;
+}
+
+QImage inPixels(QSvgRenderer& drawing, QSize size) {
+  QImage image(size, QImage::Format_ARGB32_Premultiplied);
+  image.fill(Qt::transparent);
+  QPainter painter(&image);
+  drawing.render(&painter, image.rect());
+  return image;
+}
+
+RasterFrame copyInPixels(QSvgRenderer& drawing) {
+  const QSize own = drawing.defaultSize();
+  const int side = std::clamp(std::max(own.width(), own.height()), 1024, 2048);
+  RasterFrame copy{inPixels(drawing, own.scaled(side, side, Qt::KeepAspectRatio).expandedTo({1, 1}))};
+  addReductions(copy);
+  return copy;
+}
+
 }  // namespace
 
 ImageData::ImageData(const QImage& image)
@@ -35,12 +57,13 @@ ImageData::~ImageData() {
 }
 
 Ref<ImageData> ImageData::decode(const QByteArray& bytes) {
-  if (rasterFormat(bytes).isNull()) return decodeDrawing(bytes);
+  if (rasterFormat(bytes).isNull()) return ofSvg(readSvg(bytes, mostPixels));
   return ofFrames(readRaster(bytes, mostPixels));
 }
 
 void ImageData::decode(const QByteArray& bytes, std::function<void(const Ref<ImageData>&)> done) {
   constexpr qint64 quickPixels = 1 << 20;
+  if (rasterFormat(bytes).isNull()) return decodeDrawing(bytes, std::move(done));
   if (rasterPixels(bytes) <= quickPixels) return done(decode(bytes));
   const auto frames = std::make_shared<std::vector<RasterFrame>>();
   inBackground(
@@ -63,31 +86,61 @@ Ref<ImageData> ImageData::ofFrames(std::vector<RasterFrame> frames) {
   return picture;
 }
 
-Ref<ImageData> ImageData::decodeDrawing(const QByteArray& bytes) {
-  auto picture = make<ImageData>();
-  Svg svg = readSvg(bytes, mostPixels);
-  if (!svg.renderer) return nullptr;
+Ref<ImageData> ImageData::ofSvg(Svg svg, RasterFrame copy) {
+  if (!hasUsableSize(svg)) return nullptr;
+  const Ref<ImageData> picture = ofFrames({std::move(copy)});
   picture->drawing_ = std::move(svg.renderer);
-  picture->byteCount_ = svg.byteCount;
+  picture->byteCount_ += svg.byteCount;
   picture->size_ = picture->drawing_->defaultSize();
-  if (picture->size_.isEmpty() || pixels(picture->size_) > mostPixels) return nullptr;
-  picture->frames_.emplace_back();
   return picture;
+}
+
+void ImageData::decodeDrawing(const QByteArray& bytes, std::function<void(const Ref<ImageData>&)> done) {
+  if (isQuicklyReadAsSvg(bytes))
+    if (Svg svg = readSvg(bytes, mostPixels); !svg.isSlow) return done(ofSvg(std::move(svg)));
+  const auto svg = std::make_shared<Svg>();
+  const auto copy = std::make_shared<RasterFrame>();
+  inBackground(
+      [=] {
+        *svg = readSvg(bytes, mostPixels);
+        if (svg->isSlow && hasUsableSize(*svg)) *copy = copyInPixels(*svg->renderer);
+      },
+      [=] { done(ofSvg(std::move(*svg), std::move(*copy))); });
 }
 
 QImage ImageData::image(size_t frame, QSize size) const {
   if (frame >= frames_.size()) return {};
-  if (!drawing_) return frames_[frame].image;
-  if (size.isEmpty()) size = size_;
-  QImage image(size, QImage::Format_ARGB32_Premultiplied);
-  image.fill(Qt::transparent);
-  QPainter painter(&image);
-  paintDrawing(painter, image.rect());
-  return image;
+  const QImage& ready = frames_[frame].image;
+  if (!drawing_) return ready;
+  if (!isSlowDrawing()) return inPixels(*drawing_, size.isEmpty() ? size_ : size);
+  return size.isEmpty() ? ready.scaled(size_, Qt::IgnoreAspectRatio, Qt::SmoothTransformation) : ready;
 }
 
 void ImageData::paintDrawing(QPainter& painter, const QRectF& place) const {
+  const std::lock_guard lock(painting_);
   if (drawing_) drawing_->render(&painter, place);
+}
+
+Ref<ImageData> ImageData::drawnFor(QSize size) {
+  std::erase_if(drawn_, [](const WeakRef<ImageData>& drawn) { return !drawn; });
+  for (const WeakRef<ImageData>& drawn : drawn_)
+    if (drawn->size_ == size) return drawn.get();
+  const auto drawn = make<ImageData>();
+  drawn->size_ = size;
+  drawn->comingFrame_ = std::make_shared<QImage>();
+  drawn_.emplace_back(drawn.get());
+  inBackground(
+      [this, size, wanted = std::weak_ptr(drawn->comingFrame_)] {
+        const std::lock_guard lock(painting_);
+        if (const std::shared_ptr<QImage> frame = wanted.lock()) *frame = inPixels(*drawing_, size);
+      },
+      [kept = Ref<ImageData>(this), wanted = drawn_.back()] {
+        const Ref<ImageData> drawn = wanted.get();
+        if (!drawn) return;
+        drawn->frames_.push_back({std::move(*drawn->comingFrame_)});
+        drawn->dispatch("complete"_n);
+      });
+  return drawn;
 }
 
 QImage ImageData::scaled(size_t frame, QSize size, Qt::TransformationMode mode) const {
@@ -107,7 +160,11 @@ QImage ImageData::scaled(size_t frame, QSize size, Qt::TransformationMode mode) 
 
 int ImageData::alphaAt(size_t frame, QPoint pixel) const {
   if (frame >= frames_.size() || !QRect({}, size_).contains(pixel)) return 0;
-  if (!drawing_) return frames_[frame].image.valid(pixel) ? qAlpha(frames_[frame].image.pixel(pixel)) : 0;
+  const QImage& ready = frames_[frame].image;
+  if (isSlowDrawing())
+    pixel = {int((pixel.x() + 0.5) * ready.width() / width()),
+             int((pixel.y() + 0.5) * ready.height() / height())};
+  if (!ready.isNull()) return ready.valid(pixel) ? qAlpha(ready.pixel(pixel)) : 0;
   QImage dot(1, 1, QImage::Format_ARGB32_Premultiplied);
   dot.fill(Qt::transparent);
   QPainter painter(&dot);

@@ -3,6 +3,7 @@
 #include <QImage>
 #include <functional>
 #include <memory>
+#include <mutex>
 #include <vector>
 
 #include "core/object.h"
@@ -12,6 +13,8 @@ class QPainter;
 class QSvgRenderer;
 
 namespace sarvik {
+
+struct Svg;
 
 // A picture in memory, shared by everybody who shows it: one frame or several, or a drawing that is sharp at
 // every size.
@@ -42,17 +45,25 @@ class ImageData : public Object {
   QImage scaled(size_t frame, QSize size, Qt::TransformationMode mode) const;
   bool isDrawing() const { return drawing_ != nullptr; }
   void paintDrawing(QPainter& painter, const QRectF& place) const;
+  // A drawing that would hold up a frame answers the above from a copy in pixels, and is sharp only this way:
+  // the result gets its frame from another thread, unless it is dropped before, and sends "complete" then.
+  bool isSlowDrawing() const { return drawing_ && !frames_.front().image.isNull(); }
+  Ref<ImageData> drawnFor(QSize size);
   int alphaAt(size_t frame, QPoint pixel) const;  // 0 outside
 
  private:
   static Ref<ImageData> ofFrames(std::vector<RasterFrame> frames);
-  static Ref<ImageData> decodeDrawing(const QByteArray& bytes);
+  static Ref<ImageData> ofSvg(Svg svg, RasterFrame copy = {});
+  static void decodeDrawing(const QByteArray& bytes, std::function<void(const Ref<ImageData>&)> done);
 
   QSize size_;
   std::vector<RasterFrame> frames_;
   mutable std::pair<size_t, Qt::TransformationMode> scaledAs_{};  // the picture that is kept
   qint64 byteCount_ = 0;
   std::unique_ptr<QSvgRenderer> drawing_;
+  mutable std::mutex painting_;            // of the drawing
+  std::vector<WeakRef<ImageData>> drawn_;  // for the sizes that are in use
+  std::shared_ptr<QImage> comingFrame_;    // of such a one
 };
 
 }  // namespace sarvik

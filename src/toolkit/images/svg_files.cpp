@@ -1,5 +1,6 @@
 #include "toolkit/images/svg_files.h"
 
+#include <QCoreApplication>
 #include <QPaintEngine>
 #include <QPainterPath>
 #include <QXmlStreamReader>
@@ -82,6 +83,7 @@ class PaintingTrial : public QPaintDevice, private QPaintEngine {
 
   PaintingTrial() : QPaintEngine(AllFeatures) {}
   bool isAffordable() const { return pieces_ <= 2e6; }  // false for NaN
+  bool isSlow() const { return pieces_ > 5000; }
   QPaintEngine* paintEngine() const override { return const_cast<PaintingTrial*>(this); }
 
  private:
@@ -128,11 +130,18 @@ Svg readSvg(const QByteArray& bytes, qint64 mostPixels) {
   drawing->setFramesPerSecond(0);  // shown still, so it needs no timer
   if (filtered.isEmpty() || !drawing->load(filtered)) return {};
 
+  drawing->moveToThread(QCoreApplication::instance()->thread());
+
   PaintingTrial trial;
   QPainter painter(&trial);
   drawing->render(&painter, QRectF(0, 0, PaintingTrial::side, PaintingTrial::side));
   if (!trial.isAffordable()) return {};
-  return {std::move(drawing), 4 * (filtered.size() + mostPixels - filter.room())};
+  return {std::move(drawing), 4 * (filtered.size() + mostPixels - filter.room()), trial.isSlow()};
+}
+
+// What is packed, or refers to pictures or to its own parts, may be far longer than it looks.
+bool isQuicklyReadAsSvg(const QByteArray& bytes) {
+  return bytes.size() <= 64 << 10 && !bytes.contains('\0') && !bytes.contains("href");
 }
 
 }  // namespace sarvik

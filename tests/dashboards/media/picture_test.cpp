@@ -133,5 +133,20 @@ TEST_F(Pictures, AreReferencesOfTheDocument) {
   EXPECT_EQ(media().url(), "slot:/B/plan");
 }
 
+TEST_F(Pictures, ThatAreSlowToDrawShowAtOnceAndTurnSharp) {
+  QByteArray plan = "<svg width='4000' height='2000'><rect width='1001' height='2000' fill='#F00'/>";
+  for (int i = 0; i < 3000; ++i) plan += "<path d='M3000 100h9v9h-9z'/>";
+  host.setFile("pictures/plan.svg", plan + "</svg>");
+  show(document(R"(<mx:Canvas width="100%" height="100%" backgroundColor="0xFFFFFF">
+    <components:KvMedia id="m" url="file:!pictures/plan.svg" width="4000" height="2000"/></mx:Canvas>)"));
+  EXPECT_EQ(colorAt({990, 50}), 0xFF0000u);
+  EXPECT_NE(colorAt({1000, 50}), 0xFF0000u) << "the frame has waited for the drawing";
+  wait(20);
+  EXPECT_EQ(colorAt({1000, 50}), 0xFF0000u);
+  EXPECT_EQ(colorAt({1001, 50}), 0xFFFFFFu);
+  EXPECT_EQ(media().originalBitmapData()->alphaAt(0, {900, 1900}), 255);
+  EXPECT_EQ(media().originalBitmapData()->alphaAt(0, {1100, 50}), 0);
+}
+
 }  // namespace
 }  // namespace sarvik
