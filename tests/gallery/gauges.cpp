@@ -1,6 +1,8 @@
 #include "core/class_info.h"
 #include "core/record.h"
 #include "page.h"
+#include "toolkit/gauges/circular/circular_logarithmic_scale.h"
+#include "toolkit/gauges/numeric_gauge.h"
 
 namespace sarvik::gallery {
 
@@ -9,7 +11,7 @@ namespace {
 using Settings = std::vector<std::pair<Name, Value>>;
 
 // By its element, as a document would place it. What is no property is a style.
-void addGauge(Box& line, const char* element, QSizeF size, const Settings& settings) {
+Component* addGauge(Box& line, const char* element, QSizeF size, const Settings& settings) {
   for (const ClassInfo* type : ClassInfo::all()) {
     if (std::ranges::count(type->elements(), QLatin1String(element), &Element::name) == 0) continue;
     const Ref<Object> made = type->create();
@@ -22,7 +24,9 @@ void addGauge(Box& line, const char* element, QSizeF size, const Settings& setti
     place->setWidth(size.width());
     place->setHeight(size.height());
     place->addChild(&gauge);
+    return &gauge;
   }
+  return nullptr;
 }
 
 Settings threeNeedles() {
@@ -49,6 +53,12 @@ void fillDials(Box& card) {
   addGauge(others, "SimpleSemiCircularGauge", {240, 140}, {{"value", 75}});
   addGauge(others, "SimpleCircularGauge", {140, 140}, {{"value", 40}});
   addGauge(others, "PxAnalogMeter", {140, 140}, {});
+  const Settings decades{
+      {"scale", make<CircularLogarithmicScale>()}, {"maximum", 10000}, {"value", 300}, {"showTrack", false}};
+  auto& knob = dynamic_cast<NumericGauge&>(*addGauge(round, "SimpleCircularGauge", {190, 190}, decades));
+  knob.valueRenderer()->setEditable(true);
+  knob.valueRenderer()->setMouseMode("area");
+  knob.valueRenderer()->setLiveDragging(true);
 }
 
 void fillBars(Box& card) {
@@ -79,7 +89,8 @@ void fillTexts(Box& card) {
 }
 
 const Page gaugesPage(55, "Gauges", "Instruments for live values", [](Box& page) {
-  fillDials(addCard(page, QStringLiteral("Dials"), QStringLiteral("Tap a needle to read its value")));
+  fillDials(addCard(page, QStringLiteral("Dials"),
+                    QStringLiteral("Tap a needle to read its value; drag the last two of the first row")));
   fillBars(addCard(page, QStringLiteral("Bars and scales")));
   fillTexts(addCard(page, QStringLiteral("Indicators")));
 });

@@ -43,7 +43,7 @@ Ref<SarvikValue> plainItemIn(const ObservableList& items) {
 }  // namespace
 
 MultipleNumericCircularGauge::MultipleNumericCircularGauge() {
-  Gauge::setScale(make<CircularScale>());
+  Gauge::setScale(ownPart(make<CircularScale>()));
   setDatatipFunction(itemFunction(formatGaugeDataTip));
   setIndicatorLabelFunction(itemFunction(formatGaugeLabel2));
   setLegendLabelFunction(itemFunction(formatGaugeLegendLabel));

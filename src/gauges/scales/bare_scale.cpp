@@ -15,7 +15,7 @@ KV_REGISTER(BareScale, StyledScaleGauge, "com.tolvane.sarvik.components.gauges")
 
 void BareScale::setParts(const Ref<GaugeScale>& scale, const Ref<TrackRenderer>& track,
                          const Ref<ScaleRenderer>& renderer) {
-  setScale(scale);
+  setScale(ownPart(scale));
   setTrack(ownPart(track));
   renderer->setLabelRenderer(GaugeLabelRenderer::plainFactory());
   setScaleRenderer(ownPart(renderer));

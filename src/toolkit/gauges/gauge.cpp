@@ -15,7 +15,7 @@ static StoredUnless unlessOwnPart() {
 KV_REGISTER(Gauge, Component, "")
     .abstract()
     .property("scale", &Gauge::scale, &Gauge::setScale)
-    .transient()
+    .with(unlessOwnPart<&Gauge::scale>())
     .property("track", &Gauge::track, &Gauge::setTrack)
     .with(unlessOwnPart<&Gauge::track>())
     .property("scaleRenderer", &Gauge::scaleRenderer, &Gauge::setScaleRenderer)

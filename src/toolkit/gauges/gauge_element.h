@@ -1,5 +1,8 @@
 #pragma once
 
+#include <QDataStream>
+#include <QIODevice>
+
 #include "toolkit/component.h"
 #include "toolkit/gauges/gauge_scale.h"
 
@@ -32,10 +35,30 @@ class GaugeElement : public Component {
 
   void place(const QRectF& rect);
 
+  QRectF drawnBounds() const override;
+  bool containsPoint(QPointF local) const override;
+  void paint(QPainter& painter) const override;
+
  protected:
+  // In place of its own drawing, until the next layout. Elements with the same `likeness`, which must hold
+  // all that `draw` goes by, share one drawing and its pixels: a dashboard has many gauges of one kind and
+  // size.
+  void drawShared(const QByteArray& likeness, const std::function<void(Drawing&)>& draw);
+  template <class... Parts>
+  static QByteArray likenessOf(const Parts&... parts) {
+    QByteArray likeness;
+    QDataStream stream(&likeness, QIODevice::WriteOnly);
+    (stream << ... << parts);
+    return likeness;
+  }
+
+  void updateDisplay(QSizeF size) override;
   virtual void geometryChanged() { invalidateDisplay(); }
 
  private:
+  struct Shared;
+
+  std::shared_ptr<const Shared> shared_;
   double originX_ = 50, originY_ = 50;
   double percentRadius_ = 50, radius_ = unset;
 };

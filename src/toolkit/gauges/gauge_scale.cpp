@@ -29,6 +29,12 @@ double GaugeScale::fractionOf(double value) const {
   return std::isfinite(fraction) ? fraction : 0;
 }
 
+double GaugeScale::snapped(double value) const {
+  const double step = minimum_ + std::round((value - minimum_) / snapInterval_) * snapInterval_;
+  if (!(snapInterval_ > 0) || !std::isfinite(step)) return value;
+  return std::min(QString::number(step, 'g', 12).toDouble(), maximum_);  // three tenths are 0.3
+}
+
 std::vector<GaugeScale::Tick> GaugeScale::ticks() const {
   const double range = maximum_ - minimum_, major = majorTickInterval(), minor = minorTickInterval();
   const double steps = wholeCount(range / major);

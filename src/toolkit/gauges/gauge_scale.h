@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <optional>
 #include <vector>
 #include "core/object.h"
@@ -29,9 +30,11 @@ class GaugeScale : public Object {
   void setMinorTickInterval(double interval);
 
   // How far along the scale a value lies, from 0 to 1. What is no number lies at the start.
-  double fractionOf(double value) const;
+  virtual double fractionOf(double value) const;
+  virtual double valueAt(double fraction) const { return std::lerp(minimum_, maximum_, fraction); }
+  double snapped(double value) const;  // to the nearest step from the minimum, within the range
   // In order, counted from the minimum. None of a kind whose interval is not above 0 or gives too many.
-  std::vector<Tick> ticks() const;
+  virtual std::vector<Tick> ticks() const;
 
  protected:
   void changed() { dispatch("change"_n); }

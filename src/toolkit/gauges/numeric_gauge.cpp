@@ -15,6 +15,7 @@ KV_REGISTER(NumericGauge, Gauge, "")
     .property("valueRenderer", &NumericGauge::valueRenderer)
     .property("valueRenderers", &NumericGauge::valueRenderers)
     .property("scaleRenderers", &NumericGauge::scaleRenderers)
+    .event("change")
     .style("showValueIndicator", StyleType::Boolean, true)
     .style("animationDuration", StyleType::Number, 500)
     .inheritedStyle("skinColor", StyleType::Color);
@@ -45,8 +46,17 @@ void NumericGauge::setTrackMinimum(double value) {
 }
 
 void NumericGauge::setValueRenderer(const Ref<ValueRenderer>& renderer) {
+  const Listener listener(this, &NumericGauge::takeDraggedValue);
+  if (valueRenderer_) valueRenderer_->removeEventListener("change"_n, listener);
   valueRenderer_ = renderer;
+  renderer->addEventListener("change"_n, listener);
   invalidateElements();
+}
+
+void NumericGauge::takeDraggedValue() {
+  const Ref<Object> self(this);
+  setValue(valueRenderer_->value().toNumber());
+  dispatch("change"_n);
 }
 
 Ref<List> NumericGauge::valueRenderers() const {
@@ -81,7 +91,7 @@ void NumericGauge::commitProperties() {
     track->setMaximum(trackMaximum_);
   }
   Gauge::commitProperties();
-  valueRenderer_->setValue(value_);
+  if (!valueRenderer_->isDragged()) valueRenderer_->setValue(value_);
   valueLabel()->setText(std::isnan(value_) ? QStringLiteral("") : numberToText(value_));
 }
 

@@ -5,7 +5,8 @@
 
 namespace sarvik {
 
-// A gauge that shows one number, and writes it into its value label.
+// A gauge that shows one number, and writes it into its value label. When the user drags its value
+// renderer, it takes the number and sends "change".
 class NumericGauge : public Gauge {
   KV_OBJECT(NumericGauge)
   KV_MEMBER_THEN(double, minimum, setMinimum, invalidateProperties, 0)
@@ -36,6 +37,7 @@ class NumericGauge : public Gauge {
 
  private:
   void commitScale(GaugeScale& scale) const;
+  void takeDraggedValue();
 
   double value_ = 0;
   double trackMinimum_ = 50;

@@ -14,6 +14,8 @@ KV_REGISTER(ScaleRenderer, GaugeElement, "")
     .property("majorTickWidth", &ScaleRenderer::majorTickWidth, &ScaleRenderer::setMajorTickWidth)
     .property("minorTickWidth", &ScaleRenderer::minorTickWidth, &ScaleRenderer::setMinorTickWidth)
     .property("labels", &ScaleRenderer::labelList)
+    .method("setScale", &ScaleRenderer::setScale)
+    .method("setLabels", &ScaleRenderer::setLabelsByRecord)
     .style("showMajorTicks", StyleType::Boolean)
     .style("showMinorTicks", StyleType::Boolean)
     .style("showLabels", StyleType::Boolean)
@@ -22,6 +24,18 @@ KV_REGISTER(ScaleRenderer, GaugeElement, "")
     .style("minorTickStyleName", StyleType::Text);
 
 namespace {
+
+constexpr size_t mostLabels = 101;  // more could not be read on any screen
+
+std::vector<GaugeScale::Tick> evenTicks(double minimum, double maximum, double count, double most) {
+  const int number = count > 0 ? int(std::min(count, most)) : 0;
+  std::vector<GaugeScale::Tick> ticks;
+  for (int i = 0; i < number; ++i) {
+    const double fraction = double(i) / std::max(number - 1, 1);
+    ticks.push_back({std::lerp(minimum, maximum, fraction), fraction, true});
+  }
+  return ticks;
+}
 
 // Rounded down to two decimals. What only the arithmetic has put below a hundredth counts as that.
 QString tickText(double value) {
@@ -55,6 +69,20 @@ void ScaleRenderer::setMinorTickWidth(double width) {
 void ScaleRenderer::setTickShape(TickShape shape) {
   tickShape_ = shape;
   invalidateDisplay();
+}
+
+void ScaleRenderer::setScale(double minimum, double maximum, double count) {
+  ownTicks_ = evenTicks(minimum, maximum, count, GaugeScale::mostTicks);
+  scaleChanged();
+}
+
+void ScaleRenderer::setLabels(const TickLabels& labels) {
+  ownLabels_ = labels;
+  dropLabels();
+}
+
+void ScaleRenderer::setLabelsByRecord(const Ref<Object>& labels) {
+  if (labels) setLabels(TickLabels::of(*labels));
 }
 
 double ScaleRenderer::tickWidth(bool isMajor, double usualScale) const {
@@ -91,10 +119,10 @@ Ref<List> ScaleRenderer::labelList() const {
 
 std::vector<GaugeScale::Tick> ScaleRenderer::labelledTicks() const {
   if (!shows("showLabels"_n, true)) return {};
+  if (ownLabels_) return evenTicks(ownLabels_->minimum, ownLabels_->maximum, ownLabels_->shown, mostLabels);
   std::vector<GaugeScale::Tick> major;
   std::ranges::copy_if(ticks_, std::back_inserter(major), &GaugeScale::Tick::isMajor);
   if (major.size() > 2 && shows("onlyMinMaxLabels"_n, false)) return {major.front(), major.back()};
-  constexpr size_t mostLabels = 101;  // more could not be read on any screen
   const size_t step = major.size() / (mostLabels + 1) + 1;
   std::vector<GaugeScale::Tick> labelled;
   for (size_t i = 0; i < major.size(); i += step) labelled.push_back(major[i]);
@@ -111,6 +139,9 @@ void ScaleRenderer::keepLabels(size_t count) {
     const Ref<Object> made = labelRenderer_ ? labelRenderer_->newInstance() : nullptr;
     Ref<GaugeText> text = dynamic_cast<GaugeText*>(made.get());
     if (!text) text = make<GaugeText>();
+    if (ownLabels_ && ownLabels_->bold) text->setStyle("fontWeight"_n, "bold");
+    if (ownLabels_ && ownLabels_->color)
+      for (Name style : {"color"_n, "kvcolor"_n}) text->setStyle(style, *ownLabels_->color);
     labels_.push_back({text, 0});
     addChrome(text);
   }
@@ -142,7 +173,7 @@ void ScaleRenderer::dropLabels() {
 
 void ScaleRenderer::commitProperties() {
   GaugeElement::commitProperties();
-  ticks_ = scale() ? scale()->ticks() : std::vector<GaugeScale::Tick>();
+  ticks_ = ownTicks_ ? *ownTicks_ : scale() ? scale()->ticks() : std::vector<GaugeScale::Tick>();
   invalidateDisplay();
   const std::vector<GaugeScale::Tick> labelled = labelledTicks();
   keepLabels(labelled.size());
@@ -151,7 +182,7 @@ void ScaleRenderer::commitProperties() {
     const Ref<GaugeText> text = labels_[i].text;
     text->setGauge(gauge());
     text->setPercentLabelFontSize(percentLabelFontSize_);
-    text->setData(tickText(labelled[i].value));
+    text->setData(ownLabels_ ? ownLabels_->textOf(labelled[i].value) : tickText(labelled[i].value));
   }
 }
 
@@ -160,17 +191,20 @@ void ScaleRenderer::commitProperties() {
 void ScaleRenderer::drawTicks(bool isMajor, QSizeF size, const TickPlace& place) {
   if (size.isEmpty() || !shows(isMajor ? "showMajorTicks"_n : "showMinorTicks"_n, true)) return;
   const QRectF box(-size.width() / 2, -size.height() / 2, size.width(), size.height());
-  QPainterPath shape, all;
+  QPainterPath shape;
   if (tickShape_ == TickShape::Circle)
     shape.addEllipse(QPointF(), size.height(), size.height());
   else
     shape.addRect(box);
-  all.setFillRule(Qt::WindingFill);
+  // The painter hands a path of many pieces to other threads, which costs more than filling a few one by one.
+  constexpr size_t fewTicks = 100;
+  std::vector<QPainterPath> paths;
   double last = -1;
   for (const GaugeScale::Tick& tick : ticks_) {
     // On a full turn the last tick would cut a hole into the first.
     if (tick.isMajor != isMajor || (last >= 0 && place(tick.fraction) == place(0))) continue;
-    all.addPath(place(tick.fraction).map(shape));
+    if (paths.empty() || ticks_.size() <= fewTicks) paths.emplace_back().setFillRule(Qt::WindingFill);
+    paths.back().addPath(place(tick.fraction).map(shape));
     last = tick.fraction;
   }
 
@@ -185,9 +219,11 @@ void ScaleRenderer::drawTicks(bool isMajor, QSizeF size, const TickPlace& place)
     if (auto* stroke = named->getStyle("stroke"_n).as<IStroke>()) stroke->apply(drawing(), area);
   }
   if (!fill) fill = make<SolidColor>(color("color"_n), isMajor ? 0.9 : 0.5);
-  fill->begin(drawing(), area);
-  drawing().path(all);
-  fill->end(drawing());
+  for (const QPainterPath& path : paths) {
+    fill->begin(drawing(), area);
+    drawing().path(path);
+    fill->end(drawing());
+  }
 }
 
 }  // namespace sarvik

@@ -2,6 +2,7 @@
 
 #include "toolkit/gauges/gauge_element.h"
 #include "toolkit/gauges/gauge_text.h"
+#include "toolkit/gauges/tick_labels.h"
 
 namespace sarvik {
 
@@ -27,6 +28,11 @@ class ScaleRenderer : public GaugeElement {
   double minorTickWidth() const { return minorTickWidth_.value_or(1); }
   void setMinorTickWidth(double width);
   void setTickShape(TickShape shape);
+
+  // In place of those of the gauge's scale: so many major ticks from end to end, and labels of their own.
+  void setScale(double minimum, double maximum, double count);
+  void setLabels(const TickLabels& labels);
+  void setLabelsByRecord(const Ref<Object>& labels);
 
   Ref<List> labelList() const;
   void scaleChanged() override;
@@ -60,6 +66,8 @@ class ScaleRenderer : public GaugeElement {
   TickShape tickShape_ = TickShape::Rectangle;
   std::vector<GaugeScale::Tick> ticks_;
   std::vector<TickLabel> labels_;
+  std::optional<std::vector<GaugeScale::Tick>> ownTicks_;
+  std::optional<TickLabels> ownLabels_;
 };
 
 }  // namespace sarvik

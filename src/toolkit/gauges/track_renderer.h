@@ -18,7 +18,9 @@ class TrackRenderer : public GaugeElement {
 
   const Ref<List>& gradientEntries() const { return gradientEntries_; }
   void setGradientEntries(const Ref<List>& entries);  // the same list again is drawn anew
-  void setPercentThickness(double percent);           // at both ends
+  // A colour, the number of steps to the next, that colour, and so on.
+  void setColors(const Ref<List>& steps);
+  void setPercentThickness(double percent);  // at both ends
 
  protected:
   void updateDisplay(QSizeF size) override;

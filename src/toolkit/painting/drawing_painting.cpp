@@ -122,14 +122,7 @@ void Drawing::paintKept(QPainter& painter) const {
     return paint(painter);
 
   isKept_ = true;
-  sarvik::paintKept(painter, this, place.topLeft(), [&] {
-    QImage image(place.size(), QImage::Format_ARGB32_Premultiplied);
-    image.fill(Qt::transparent);
-    QPainter painter(&image);
-    painter.setTransform(transform * QTransform::fromTranslate(-place.left(), -place.top()));
-    paint(painter);
-    return image;
-  });
+  paintByPicture(painter, this, place, [this](QPainter& inPicture) { paint(inPicture); });
 }
 
 void Drawing::paintShape(QPainter& painter) const {

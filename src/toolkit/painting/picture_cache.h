@@ -49,4 +49,18 @@ void paintKept(QPainter& painter, const void* owner, QPoint origin, Make make) {
   painter.setTransform(transform);
 }
 
+// The same for what `paint` draws, which lies within those pixels.
+template <class Paint>
+void paintByPicture(QPainter& painter, const void* owner, const QRect& place, Paint paint) {
+  paintKept(painter, owner, place.topLeft(), [&] {
+    QImage image(place.size(), QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QPainter inPicture(&image);
+    inPicture.setTransform(painter.deviceTransform() *
+                           QTransform::fromTranslate(-place.left(), -place.top()));
+    paint(inPicture);
+    return image;
+  });
+}
+
 }  // namespace sarvik

@@ -24,7 +24,7 @@ static uint32_t addedColors(QRgb a, QRgb b) {
 BarGauge::BarGauge(Qt::Orientation orientation) {
   setAspectRatio(unset);
   setVertical(orientation == Qt::Vertical);
-  setScale(make<GaugeScale>());
+  setScale(ownPart(make<GaugeScale>()));
   setBackgroundElements(ownList({channel_, labelPanel_}));
   setTrack(ownPart(make<RectangularTrackRenderer>()));
   track()->setPercentThickness(100);

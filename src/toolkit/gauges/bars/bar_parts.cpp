@@ -20,6 +20,15 @@ static void fillRounded(GaugeElement& element, const QRectF& rect) {
   fill->end(element.drawing());
 }
 
+bool BarRenderer::containsPoint(QPointF local) const {
+  return isSeizedAnywhere() ? QRectF(QPointF(), ownSize()).contains(local)
+                            : ValueRenderer::containsPoint(local);
+}
+
+double BarRenderer::fractionAt(QPointF local) const {
+  return std::clamp(alongScale(*this).inverted().map(local).x() / lyingSize(*this).width(), 0.0, 1.0);
+}
+
 void BarRenderer::updateDisplay(QSizeF size) {
   ValueRenderer::updateDisplay(size);
   const QSizeF room = lyingSize(*this);

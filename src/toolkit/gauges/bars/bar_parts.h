@@ -9,7 +9,11 @@ namespace sarvik {
 class BarRenderer : public ValueRenderer {
   KV_OBJECT(BarRenderer)
 
+ public:
+  bool containsPoint(QPointF local) const override;
+
  protected:
+  double fractionAt(QPointF local) const override;
   void updateDisplay(QSizeF size) override;
 };
 

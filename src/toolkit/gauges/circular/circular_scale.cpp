@@ -27,4 +27,11 @@ double CircularScale::angleAt(double fraction) const {
   return (std::isfinite(startAngle_) ? std::fmod(startAngle_, 360) : 0) + sweep() * fraction;
 }
 
+double CircularScale::fractionAt(double angle) const {
+  const double span = std::abs(sweep());
+  const double way = std::fmod(spanBetween(angleAt(0), angle, isClockwise()), 360);
+  if (way <= span) return way / span;
+  return way - span < 360 - way ? 1 : 0;
+}
+
 }  // namespace sarvik

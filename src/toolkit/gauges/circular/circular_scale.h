@@ -16,6 +16,7 @@ class CircularScale : public GaugeScale {
   bool isClockwise() const { return orientation_ == u"clockwise"; }
   double sweep() const;  // from start to end; negative when clockwise
   double angleAt(double fraction) const;
+  double fractionAt(double angle) const;  // in the gap: of the nearer end
 };
 
 // The degrees that lie between two angles, going that way; above 0 and up to 360.

@@ -35,12 +35,15 @@ void CircularTrackRenderer::drawBand(double from, double to, const QGradientStop
         lengthOrZero(radius * std::lerp(percentStartThickness(), percentEndThickness(), part) / 100);
     return pointAt(origin(), start + sweep * part, radius + (outwards + side) * thickness / 2);
   };
-  std::vector<QPointF> outline;
+  QPolygonF outline;
   for (int piece = 0; piece <= pieces; ++piece) outline.push_back(edgePoint(piece, 1));
   for (int piece = pieces; piece >= 0; --piece) outline.push_back(edgePoint(piece, -1));
-  drawing().beginFill(alongArc(origin(), start, sweep, colors));
-  drawing().polyline(outline);
-  drawing().endFill();
+  const QBrush brush = alongArc(origin(), start, sweep, colors);
+  drawShared(likenessOf(outline, brush), [&](Drawing& drawing) {
+    drawing.beginFill(brush);
+    drawing.polyline(std::vector(outline.cbegin(), outline.cend()));
+    drawing.endFill();
+  });
 }
 
 }  // namespace sarvik

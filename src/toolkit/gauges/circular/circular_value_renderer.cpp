@@ -27,8 +27,14 @@ double CircularValueRenderer::transitionAngle() const {
   return isMoving() ? angle() : unset;
 }
 
+double CircularValueRenderer::fractionAt(QPointF local) const {
+  const auto* scale = dynamic_cast<const CircularScale*>(this->scale());
+  return scale ? scale->fractionAt(QLineF(origin(), local).angle()) : 0;
+}
+
 // A finger need not hit a thin needle exactly.
 bool CircularValueRenderer::containsPoint(QPointF local) const {
+  if (isSeizedAnywhere()) return QLineF(origin(), local).length() <= getRadius();
   if (!stage() || !stage()->isPointerAFinger()) return false;
   constexpr double reach = 10;
   const QPointF along = pointAt({}, angle(), 1), way = local - origin();

@@ -22,6 +22,7 @@ class CircularValueRenderer : public ValueRenderer {
   // One closed outline in the styles "fill" and "stroke"; gradients span the rectangle.
   void drawOutline(Drawing& drawing, const QPainterPath& outline, const QRectF& span) const;
 
+  double fractionAt(QPointF local) const override;
   void updateDisplay(QSizeF size) override;
   void styleChanged(Name name) override;
   void geometryChanged() override { invalidateShape(); }

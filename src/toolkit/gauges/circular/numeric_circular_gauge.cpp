@@ -29,7 +29,7 @@ Ref<CircularScaleRenderer> makeHalfDialScale() {
 }
 
 NumericCircularGauge::NumericCircularGauge() {
-  setScale(make<CircularScale>());
+  setScale(ownPart(make<CircularScale>()));
   setTrack(ownPart(makeDialTrack()));
   setScaleRenderer(ownPart(makeDialScale()));
   scaleRenderer()->setPercentLabelFontSize(14);
@@ -51,7 +51,7 @@ void NumericCircularGauge::useUpperHalf() {
   auto scale = make<CircularScale>();
   scale->setStartAngle(180);
   scale->setEndAngle(0);
-  setScale(scale);
+  setScale(ownPart(scale));
   setScaleRenderer(ownPart(makeHalfDialScale()));
   scaleRenderer()->setPercentLabelFontSize(14);
   const std::pair<GaugeElement*, double> radii[] = {

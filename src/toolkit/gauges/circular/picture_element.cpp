@@ -18,7 +18,9 @@ void PictureElement::updateDisplay(QSizeF size) {
 }
 
 void PictureElement::drawPicture(QPointF center, double radius) {
-  if (artwork_) artwork_(drawing(), center, radius);
+  if (!artwork_) return;
+  drawShared(likenessOf(quint64(artwork_), center, radius),
+             [&](Drawing& drawing) { artwork_(drawing, center, radius); });
 }
 
 }  // namespace sarvik
