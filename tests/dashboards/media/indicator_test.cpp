@@ -84,5 +84,18 @@ TEST_F(Indicators, OnThePlantDrawingFollowTheHostAlsoAfterSaving) {
   }
 }
 
+TEST_F(Indicators, ShareThePlantDrawingWithLiveTextAndAnInput) {
+  host.setValue("/Chillers/Chiller2/Power", "123");
+  open("file:!kvml/chilled-water.kvml");
+  show(save());
+  EXPECT_TRUE(waitUntil([&] { return read("summary.text").toText().contains("123.0 kW"); }));
+  tap(centerOf(find("scaleInput")));
+  press(KeyCode::End);
+  for (int digit = 0; digit < 4; ++digit) press(KeyCode::Backspace);
+  type("8x00\n");
+  wait(100);
+  EXPECT_EQ(read("power.nestedApplication.maximum").toNumber(), 800);
+}
+
 }  // namespace
 }  // namespace sarvik
