@@ -1,4 +1,5 @@
 #include "dashboard/section.h"
+#include "dashboard/started.h"
 #include "measure.h"
 #include "rig/documents.h"
 #include "rig/rig.h"
@@ -22,6 +23,7 @@ QString dialsMarkup() {
 
 const Section gauges("gauges", [] {
   Rig rig({1600, 800});
+  finishStart(rig);
   const QString markup = dialsMarkup();
   const auto showAll = [&] {
     rig.show(markup);
@@ -29,18 +31,21 @@ const Section gauges("gauges", [] {
   };
   measure::print("50 dials of 150 pixels: markup to first picture",
                  measure::best(1, showAll, measure::processorTime), "ms", "60");
-  measure::print("the same, with the fonts loaded", measure::best(3, showAll, measure::processorTime), "ms",
-                 "60");
+  measure::print("the same, shown again", measure::best(3, showAll, measure::processorTime), "ms", "60");
 
   constexpr int framesOfMove = 30;
   int round = 0;
+  QImage halfway;
   const auto moveAll = [&] {
     ++round;
     for (int i = 0; i < dialCount; ++i)
       rig.find(QStringLiteral("d%1").arg(i)).set("value"_n, (i + round * 43) % 100);
     for (int frame = 0; frame < framesOfMove; ++frame) {
       rig.clock.advance(Frames::interval);
-      rig.picture();
+      const QImage& picture = rig.picture();
+      if (frame != framesOfMove / 2 && frame != framesOfMove / 2 + 1) continue;
+      const QImage dial = picture.copy(0, 0, 150, 150);
+      if (std::exchange(halfway, dial) == dial) throw Error("The needles do not glide.");
     }
   };
   measure::print("all their needles move: a frame",

@@ -1,5 +1,6 @@
 #include "dashboard/sample_ords.h"
 #include "dashboard/section.h"
+#include "dashboard/started.h"
 #include "measure.h"
 #include "rig/building_rig.h"
 #include "runtime/timing/time_tracer.h"
@@ -26,6 +27,7 @@ double timeToFirstPicture(Rig& rig, const QString& markup) {
 const Section samples("samples", [] {
   TimeTracer::instance().enabled = false;
   BuildingRig rig;
+  finishStart(rig);
   for (const QString& ord : sampleOrds(rig.host)) {
     const QString file = ord.section(u'!', 1);
     measure::print(qPrintable("from markup to first picture: " + file),

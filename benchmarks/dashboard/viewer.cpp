@@ -1,6 +1,7 @@
 #include <QAbstractEventDispatcher>
 #include <QDeadlineTimer>
 #include <QEventLoop>
+#include <QFile>
 #include <QTimer>
 
 #include "dashboard/section.h"
@@ -11,6 +12,7 @@
 #include "toolkit/controls/text/text_input.h"
 #include "toolkit/display.h"
 #include "viewer/assembly.h"
+#include "viewer/preparation.h"
 #include "viewer/selection/navigation_select_view_screen.h"
 #include "viewer/shell/orvalt_viewer_mobile.h"
 
@@ -38,11 +40,18 @@ int wakeUpsDuring(int milliseconds) {
 
 const Section viewerStart("viewer-start", [] {
   Rig rig;
+  prepareForDashboards();
   openViewer();
   rig.wait(40);
   rig.picture();
   measure::print("from the start of the process to the login screen, processor time",
                  measure::processorTime(), "ms", "250");
+  rig.wait(200);
+  measure::print("the same, until it is prepared for dashboards", measure::processorTime(), "ms");
+  QFile maps("/proc/self/maps");
+  if (!maps.open(QIODevice::ReadOnly)) throw Error("The loaded libraries cannot be listed.");
+  measure::print("libraries for video loaded by then", double(maps.readAll().contains("libQt6Multimedia")),
+                 "", "0");
 });
 
 const Section viewerRest("viewer-rest", [] {

@@ -9,6 +9,8 @@
 
 namespace sarvik {
 
+static char* largePages = nullptr;  // where they begin
+
 // The advice holds only for addresses that exist, so the heap is stretched once and kept so. What is never
 // touched takes no memory.
 static void preferLargePages() {
@@ -17,7 +19,8 @@ static void preferLargePages() {
   if (!mallopt(M_TRIM_THRESHOLD, 2 * stretch) || !mallopt(M_MMAP_MAX, 0)) return;
   if (char* room = static_cast<char*>(malloc(stretch))) {
     const uintptr_t skipped = largePage - reinterpret_cast<uintptr_t>(room) % largePage;
-    madvise(room + skipped, stretch - largePage, MADV_HUGEPAGE);
+    largePages = room + skipped;
+    madvise(largePages, stretch - largePage, MADV_HUGEPAGE);
     free(room);
   }
   mallopt(M_MMAP_MAX, usualMappings);
@@ -26,6 +29,11 @@ static void preferLargePages() {
 void prepareHeap() {
   preferLargePages();
   keepSmallBlocksTogether();
+}
+
+// This changes no byte, so the heap may be in use meanwhile.
+void provideHeap(int bytes) {
+  if (largePages) madvise(largePages, size_t(bytes), MADV_POPULATE_WRITE);
 }
 
 }  // namespace sarvik

@@ -9,6 +9,7 @@
 #include "toolkit/display.h"
 #include "toolkit/painting/compositing.h"
 #include "viewer/assembly.h"
+#include "viewer/preparation.h"
 #include "viewer/shell/orvalt_viewer_mobile.h"
 
 using namespace sarvik;
@@ -67,6 +68,7 @@ int main(int argc, char** argv) {
   if (!launcher->start(namesHost(address) ? QStringList() : QStringList(address))) return 0;
 
   assembleProgram();
+  prepareForDashboards();
   OrvaltViewerMobile::defaultApi = line.value("server-type");
   SarvikSettings::feedbackServer = line.value("feedback-server");
   const auto viewer = make<OrvaltViewerMobile>();
