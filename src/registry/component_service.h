@@ -21,6 +21,8 @@ class ComponentService {
 
   static ComponentService& instance();
 
+  WeakRef<Object> parentComponent;  // a container that callers may leave for each other
+
   // The first entity of a name keeps it, unless `replace`. An entity extends what is registered by the time
   // that its context is.
   void registerContext(metadata::Context& context, bool replace = false);

@@ -116,5 +116,27 @@ TEST_F(Sweep, UndoPutsComponentsBackInTheirPlaces) {
   EXPECT_FALSE(DeletedObjectStorage::instanceFor(panel).contains(*item->uicomponent()));
 }
 
+TEST_F(Sweep, UndoMovesComponentsBackOutOfAGroupWithTheirBindings) {
+  const QString group = R"(<absoluteLayout:KvScalableAbsoluteLayoutPanel width="200" height="200">
+      <absoluteLayout:KvAbsoluteLayoutPanel id="content" name="content"/></absoluteLayout:KvScalableAbsoluteLayoutPanel>)";
+  show(storedDashboard(placedValue("a", {0, 0, 90, 20}, "/AHU1/SupplyTemp") +
+                       placedValue("b", {0, 30, 90, 20}, "/AHU1/SupplyTemp") + group));
+  const QString before = save();
+  const Ref<IQuilletModel> a = &modelOf("a.parent"), b = &modelOf("b.parent"), panel = a->parent().get();
+  const auto second = make<ParentChangeHistoryItem>(*b, *panel, modelOf("content"), 1, 0);
+  const auto first = make<ParentChangeHistoryItem>(*a, *panel, modelOf("content"), 0, 0);
+  second->redo();
+  first->redo();
+  host.setValue("/AHU1/SupplyTemp", "77");
+  wait(6000);
+  EXPECT_EQ(find<Container>("content").numChildren(), 2);
+  EXPECT_TRUE(read("b.text").toText().startsWith("77"));
+  first->undo();
+  second->undo();
+  wait(3000);
+  EXPECT_EQ(panel->childModels()[1], b);
+  EXPECT_EQ(save(), before);
+}
+
 }  // namespace
 }  // namespace sarvik
