@@ -1,13 +1,12 @@
 #pragma once
 
 #include "core/xml.h"
-#include "host/test_host.h"
 
 namespace sarvik {
 
-// The dashboards of the sample building's navigation file.
-inline QStringList sampleOrds(const host::TestHost& host) {
-  const Ref<Xml> navigation = Xml::parse(host.file("kvml/demo.nav"));
+// The dashboards of a navigation file.
+inline QStringList sampleOrds(const QByteArray& file) {
+  const Ref<Xml> navigation = Xml::parse(file);
   QStringList ords;
   for (const Xml* node : navigation->descendants("node"))
     if (const QString ord = node->attribute("ord"); !ord.isEmpty()) ords += ord;

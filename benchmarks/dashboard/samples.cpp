@@ -28,7 +28,7 @@ const Section samples("samples", [] {
   TimeTracer::instance().enabled = false;
   BuildingRig rig;
   finishStart(rig);
-  for (const QString& ord : sampleOrds(rig.host)) {
+  for (const QString& ord : sampleOrds(rig.host.file("kvml/demo.nav"))) {
     const QString file = ord.section(u'!', 1);
     measure::print(qPrintable("from markup to first picture: " + file),
                    timeToFirstPicture(rig, QString::fromUtf8(rig.host.file(file))), "ms", "60");

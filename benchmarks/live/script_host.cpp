@@ -1,5 +1,4 @@
 #include <QEventLoop>
-#include <QProcess>
 #include <QTimer>
 
 #include "connectors/script/cobbrel_api.h"
@@ -9,6 +8,7 @@
 #include "live/values/poll_scheduler.h"
 #include "live/values/value_series.h"
 #include "measure.h"
+#include "host_process.h"
 
 namespace sarvik {
 
@@ -23,25 +23,6 @@ void waitUntil(const std::function<bool()>& condition) {
   check.start(1);
   if (!condition()) loop.exec();
 }
-
-// The sample host, as a process of its own.
-class Host {
- public:
-  Host() {
-    process_.start(SARVIK_SAMPLE_HOST, QStringList());
-    process_.waitForReadyRead();
-    address_ = QString::fromUtf8(process_.readLine()).trimmed();
-  }
-  ~Host() {
-    process_.kill();
-    process_.waitForFinished();
-  }
-  const QString& address() const { return address_; }
-
- private:
-  QProcess process_;
-  QString address_;
-};
 
 // Notes what the work on each answer takes, once it has come from the network.
 class Meter : public HttpClient {
@@ -168,7 +149,7 @@ void measureHistory(Meter& meter, PhpDataApi& api, ManualClock& clock) {
 }  // namespace
 
 void measureScriptHost() {
-  Host host;
+  HostProcess host;
   Meter meter;
   ManualClock clock(wallTime());  // ticks come when they are measured
   SarvikPollScheduler::instance().setDefaultInterval(5000);

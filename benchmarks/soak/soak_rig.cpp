@@ -3,19 +3,17 @@
 #include <unistd.h>
 
 #include <QLoggingCategory>
-#include <bit>
 #include <fstream>
 
+#include "core/census.h"
+#include "dashboard/sample_ords.h"
 #include "live/values/poll_scheduler.h"
 #include "measure.h"
-#include "toolkit/application.h"
-#include "toolkit/stage.h"
 
 namespace sarvik {
 namespace {
 
 constexpr double minute = 60'000;
-const QString dataScript = QStringLiteral("/modules/orvalt/web/data.php");
 
 double residentMemory() {
   double size = 0, resident = 0;
@@ -23,33 +21,35 @@ double residentMemory() {
   return resident * sysconf(_SC_PAGESIZE);
 }
 
-// Calls are numbered in a row, so a new one tells how many there have been.
-int pendingCalls() {
-  PendingCall latest = after(0, nullptr, [] {});
-  const auto end = std::bit_cast<uint64_t>(latest);
-  latest.cancel();
-  int count = 0;
-  for (uint64_t id = 1; id < end; ++id) count += PendingCall(id).isPending();
-  return count;
-}
-
-// Of the objects that outlive every dashboard. Listeners cannot be counted; more of one type show as memory.
-int heardEventTypes(Object& dashboardStage) {
-  const Object* sources[] = {&Stage::instance(), &Application::instance(), &dashboardStage,
-                             &SarvikPollScheduler::instance()};
-  int count = 0;
-  for (const Object* source : sources)
-    for (const char* type : {"pollTrigger", "frame", "resize", "propertyChange", "mouseDown", "mouseMove",
-                             "mouseUp", "click", "keyDown", "keyUp"})
-      count += source->hasEventListener(QString::fromLatin1(type));
-  return count;
-}
-
 }  // namespace
 
-SoakRig::SoakRig(host::TestHost& host) : host_(host), nextOutage_(monotonicTime() + hour / 2) {
-  QLoggingCategory::setFilterRules("default.debug=false");  // traces are still kept, as in the viewer
-  logIn(host.address(), "operator", "harbour");
+SoakRig::SoakRig() : nextOutage_(monotonicTime() + hour / 2) {
+  QLoggingCategory::setFilterRules("default.debug=false");  // traces are still kept
+  Application::close();
+  viewer_ = make<OrvaltViewerMobile>();
+  Application::open(viewer_);
+  viewer_->logIn({host_.address(), "operator", "harbour"});
+  if (!rig_.waitUntil([this] { return viewer_->loginComponent().loggedIn(); })) qFatal("The login failed.");
+}
+
+QStringList SoakRig::dashboards() {
+  QByteArray navigation;
+  rig_.http.send({.address = "http://" + host_.address() + "/kvml/demo.nav"}, nullptr,
+                 [&](const HttpResponse& response) { navigation = response.body; }, {});
+  rig_.waitUntil([&] { return !navigation.isEmpty(); });
+  return sampleOrds(navigation);
+}
+
+void SoakRig::choose(const QString& ord) {
+  viewer_->navigation().setPanelState(true);
+  rig_.wait(400);
+  rig_.picture();
+  viewer_->launch("orvalt://" + host_.address() + "/?kvml=" + ord.section(u'!', 1));
+  rig_.wait(600);
+  const SarvikStageContainer& stage = viewer_->psc();
+  if (!rig_.waitUntil([&] { return stage.ord() == ord && stage.numChildren() > 0 && !stage.loadingIndicator(); }) ||
+      !stage.renderError().isNull() || viewer_->navigation().expanded())
+    rig_.errors += ord + " does not open. " + stage.renderError();
 }
 
 void SoakRig::run(double milliseconds) {
@@ -65,10 +65,10 @@ void SoakRig::tick() {
   constexpr int steps = 5;
   host_.setTime(qint64(wallTime()));
   for (int step = 0; step < steps; ++step) {
-    clock.advance(SarvikPollScheduler::instance().pollInterval() / steps);
-    http.await();
+    rig_.clock.advance(SarvikPollScheduler::instance().pollInterval() / steps);
+    rig_.http.await();
   }
-  picture();
+  rig_.picture();
   ++ticks_;
 }
 
@@ -77,18 +77,18 @@ void SoakRig::sitOutOutage() {
   host_.stop();
   run(2 * minute);
   host_.start();
-  host_.resetCounts();
-  run(2 * minute);
+  run(minute);
+  const AwaitedHttp::Counts before = rig_.http.counts;
+  run(minute);
   ++outages_;
-  recoveries_ += host_.requests(dataScript) > 0;
+  recoveries_ += rig_.http.counts.sent > before.sent && rig_.http.counts.failed == before.failed;
 }
 
-SoakRig::Memory SoakRig::memory() const {
-  host_.resetCounts();  // drops its log of requests
+SoakRig::Memory SoakRig::memory() {
   return {measure::heldMemory(), residentMemory()};
 }
 
-void SoakRig::printGrowth(const QString& name, Memory from) const {
+void SoakRig::printGrowth(const QString& name, Memory from) {
   const Memory to = memory();
   measure::print(qPrintable(name + ": memory in use"), to.inUse / 1e6, "MB");
   measure::print(qPrintable(name + ": its growth"), (to.inUse - from.inUse) / 1e3, "kB");
@@ -98,15 +98,15 @@ void SoakRig::printGrowth(const QString& name, Memory from) const {
 }
 
 SoakRig::Held SoakRig::held() {
-  clear();
-  wait(2 * minute);
-  host_.resetCounts();
+  viewer_->psc().clearStageContainer();
+  rig_.wait(2 * minute);
+  const int requests = rig_.http.counts.sent;
   const uint64_t frames = Frames::instance().count();
-  wait(10 * minute);
-  return {.requests = double(host_.requests(dataScript)),
+  rig_.wait(10 * minute);
+  return {.requests = double(rig_.http.counts.sent - requests),
           .frames = double(Frames::instance().count() - frames),
-          .timers = double(pendingCalls()),
-          .listeners = double(heardEventTypes(stage())),
+          .timers = double(census::pendingCalls()),
+          .listeners = double(census::listeners()),
           .objects = double(Object::liveCount())};
 }
 
@@ -120,11 +120,12 @@ void SoakRig::printWhatIsLeftOver(const QString& name) {
       {"requests left over, in ten minutes", now.requests - before_.requests},
       {"frames left over, in ten minutes", now.frames - before_.frames},
       {"timers left over", now.timers - before_.timers},
-      {"types of event that are still listened to", now.listeners - before_.listeners},
+      {"listeners left over", now.listeners - before_.listeners},
       {"objects left over", now.objects - before_.objects},
-      {"errors", errors.size()}};
+      {"errors", rig_.errors.size()}};
   for (const auto& [what, count] : lines) measure::print(qPrintable(name + ": " + what), count, "", "0");
-  measure::print(qPrintable(name + ": outages after which the host was asked again"), recoveries_, "",
+  if (!rig_.errors.isEmpty()) qWarning("The first: %s", qUtf8Printable(rig_.errors.first()));
+  measure::print(qPrintable(name + ": outages after which all was answered again"), recoveries_, "",
                  qPrintable(QString::number(outages_)));
 }
 

@@ -1,30 +1,33 @@
 #pragma once
 
-#include "host/test_host.h"
+#include "host_process.h"
 #include "rig/rig.h"
+#include "viewer/shell/orvalt_viewer_mobile.h"
 
 namespace sarvik {
 
-// The sample building over days: the host's points follow the clock, each tick is painted, and the host goes
-// away for two minutes of every hour.
-class SoakRig : public Rig {
+// The whole viewer before the sample building, over days: the host's points follow the clock, each tick is
+// painted, and the host is down for two minutes of every hour, after which it knows no session.
+class SoakRig {
  public:
   static constexpr double hour = 3'600'000;
 
-  struct Memory {  // bytes of the process, in which the host runs too
+  struct Memory {  // bytes
     double inUse;
     double resident;  // never shrinks: the top of the heap is kept
   };
 
-  explicit SoakRig(host::TestHost& host);
+  SoakRig();
 
+  QStringList dashboards();  // of the building's navigation file
+  void choose(const QString& ord);  // with the side panel, which slides in and out
   void run(double milliseconds);
   int ticks() const { return ticks_; }
 
-  Memory memory() const;
-  void printGrowth(const QString& name, Memory from) const;
+  static Memory memory();
+  static void printGrowth(const QString& name, Memory from);
 
-  // Both take the document off the stage and let the program come to rest.
+  // Both take the dashboard off the stage and let the program come to rest.
   void noteWhatIsHeld();
   void printWhatIsLeftOver(const QString& name);  // beyond that
 
@@ -41,7 +44,9 @@ class SoakRig : public Rig {
   void sitOutOutage();
   Held held();
 
-  host::TestHost& host_;
+  HostProcess host_{{"--time-from-input"}};
+  Rig rig_;
+  Ref<OrvaltViewerMobile> viewer_;
   Held before_{};
   double nextOutage_;
   int ticks_ = 0;

@@ -1,6 +1,5 @@
 #include <QCoreApplication>
 
-#include "dashboard/sample_ords.h"
 #include "dashboard/section.h"
 #include "measure.h"
 #include "soak/soak_rig.h"
@@ -27,46 +26,44 @@ double runDay(SoakRig& rig) {
   return costs[costs.size() / 2];
 }
 
-void stayOn(const QString& name, int usualDays) {
-  const int days = std::max(2, argumentOr(usualDays));
+void stayOn(const QString& name) {
+  const int days = std::max(2, argumentOr(7));
   const QString ord = "file:!kvml/" + name + ".kvml";
-  host::TestHost host;
-  SoakRig rig(host);
-  rig.open(ord);
+  SoakRig rig;
+  rig.choose(ord);
   rig.run(SoakRig::hour);  // what is made once, at its first use or the first outage, is not left over
   rig.noteWhatIsHeld();
 
-  rig.open(ord);
+  rig.choose(ord);
   const int ticksBefore = rig.ticks();
   const double first = runDay(rig);
-  const SoakRig::Memory afterFirstDay = rig.memory();
+  const SoakRig::Memory afterFirstDay = SoakRig::memory();
   double last = first;
   for (int day = 1; day < days; ++day) last = runDay(rig);
 
   measure::print(qPrintable(QString("%1: ticks in %2 days").arg(name).arg(days)), rig.ticks() - ticksBefore,
                  "");
-  rig.printGrowth(name + " after the first day", afterFirstDay);
+  SoakRig::printGrowth(name + " after the first day", afterFirstDay);
   measure::print(qPrintable(name + ": a tick with its picture on the first day"), first, "ms");
   measure::print(qPrintable(name + ": on the last day, against that"), last / first, "x", "1.2");
   rig.printWhatIsLeftOver(name);
 }
 
-const Section overview("overview", [] { stayOn("overview", 7); });
-const Section lobby("lobby", [] { stayOn("lobby", 2); });  // its week takes four minutes
+const Section overview("overview", [] { stayOn("overview"); });
+const Section lobby("lobby", [] { stayOn("lobby"); });
 
 // In whole rounds, so that both measures are taken at the same dashboard. The first seventh stands for the
 // first day.
 const Section changes("changes", [] {
-  host::TestHost host;
-  SoakRig rig(host);
-  const QStringList ords = sampleOrds(host);
+  SoakRig rig;
+  const QStringList ords = rig.dashboards();
   const int rounds = std::max(2, int(std::ceil(double(argumentOr(1000)) / ords.size())));
   const int firstRounds = (rounds + 6) / 7;
   const auto goRound = [&](int times) {
     const double start = measure::threadTime();
     for (int round = 0; round < times; ++round)
       for (const QString& ord : ords) {
-        rig.open(ord);
+        rig.choose(ord);
         rig.run(15'000);
       }
     return (measure::threadTime() - start) / (times * ords.size());
@@ -74,7 +71,7 @@ const Section changes("changes", [] {
 
   const double first = goRound(firstRounds);
   rig.noteWhatIsHeld();
-  const SoakRig::Memory afterFirstRounds = rig.memory();
+  const SoakRig::Memory afterFirstRounds = SoakRig::memory();
   goRound(rounds - 2 * firstRounds);
   const double last = goRound(firstRounds);
 
@@ -82,7 +79,7 @@ const Section changes("changes", [] {
   measure::print("changes: one with its three ticks, at the start", first, "ms");
   measure::print("changes: at the end, against that", last / first, "x", "1.2");
   rig.printWhatIsLeftOver("changes");
-  rig.printGrowth("changes after the first seventh", afterFirstRounds);
+  SoakRig::printGrowth("changes after the first seventh", afterFirstRounds);
 });
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include <unordered_map>
 
 #include "core/error.h"
+#include "core/census.h"
 
 namespace sarvik {
 
@@ -47,6 +48,7 @@ class Schedule {
     arm();
   }
   bool isPending(uint64_t id) const { return due_.contains(id); }
+  size_t size() const { return calls_.size(); }
 
   void runDue(double until) {
     while (!calls_.empty() && calls_.begin()->first.first <= until) {
@@ -133,6 +135,10 @@ bool PendingCall::isPending() const {
 
 PendingCall after(double milliseconds, Object* receiver, std::function<void()> call) {
   return PendingCall(Schedule::instance().add(milliseconds, receiver, std::move(call)));
+}
+
+size_t census::pendingCalls() {
+  return Schedule::instance().size();
 }
 
 ManualClock::ManualClock(double wallTime) {

@@ -12,6 +12,7 @@
 #include "core/record.h"
 #include "core/watched_members.h"
 #include "core/weak_table.h"
+#include "core/census.h"
 
 #ifndef NDEBUG
 #include <map>
@@ -34,10 +35,20 @@ std::unordered_set<const Object*>& livingObjects() {
 }
 #endif
 
+// Counts those that it is a member of.
+struct Tally {
+  static inline size_t count = 0;
+  Tally() { ++count; }
+  Tally(const Tally&) noexcept { ++count; }
+  Tally& operator=(const Tally&) = default;
+  ~Tally() { --count; }
+};
+
 struct Subscriber {
   Listener listener;
   int priority;
   bool capture;
+  Tally tally{};
 };
 
 struct Listeners {
@@ -190,6 +201,10 @@ Value Object::call(Name name, const Arguments& arguments) {
 
 bool Object::isHeard() const {
   return extras_ && !extras_->listeners.empty();
+}
+
+size_t census::listeners() {
+  return Tally::count;
 }
 
 void Object::addEventListener(Name type, const Listener& listener, bool capture, int priority) {

@@ -8,7 +8,12 @@
 namespace sarvik {
 
 Ref<HttpCall> AwaitedHttp::send(const HttpRequest& request, Object* receiver, Done done, Watcher watcher) {
-  Ref<HttpCall> call = network_.send(request, receiver, std::move(done), std::move(watcher));
+  ++counts.sent;
+  Done counted = [this, done = std::move(done)](const HttpResponse& response) {
+    if (&HttpClient::instance() == this) counts.failed += !response.isSuccess();  // an answer may outlast this
+    if (done) done(response);
+  };
+  Ref<HttpCall> call = network_.send(request, receiver, std::move(counted), std::move(watcher));
   if (!request.stream) calls_.emplace_back(call);
   return call;
 }

@@ -20,6 +20,11 @@ class AwaitedHttp : public HttpClient {
   void await();
   int patience = 3000;
 
+  struct Counts {
+    int sent = 0;
+    int failed = 0;
+  } counts;
+
  private:
   HttpClient& network_;
   std::vector<WeakRef<HttpCall>> calls_;

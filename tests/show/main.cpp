@@ -8,6 +8,7 @@
 #include "rig/building_rig.h"
 #include "show/steps.h"
 #include "viewer/shell/orvalt_viewer_mobile.h"
+#include "show/class_table.h"
 
 namespace sarvik {
 namespace {
@@ -18,6 +19,8 @@ const QCommandLineOption typeOption("server-type", "of a host that does not tell
                                     "type", "cobbrel");
 const QCommandLineOption sizeOption("size", "of the screen.", "1280x800", "1280x800");
 const QCommandLineOption densityOption("density", "pixels of the picture for one of the screen.", "1", "1");
+
+const QCommandLineOption classesOption("classes", "prints the class table as JSON, and opens nothing.");
 
 constexpr int longestSide = 16384;
 
@@ -82,10 +85,14 @@ int main(int argc, char** argv) {
   QCommandLineParser arguments;
   arguments.setApplicationDescription("Opens a document without a window and does the steps in their order.");
   arguments.addHelpOption();
-  arguments.addOptions({hostOption, userOption, typeOption, sizeOption, densityOption});
+  arguments.addOptions({hostOption, userOption, typeOption, sizeOption, densityOption, classesOption});
   arguments.addPositionalArgument("document", "a file, or an ord of the host");
   arguments.addPositionalArgument("steps", stepsHelp, "[steps...]");
   arguments.process(application);
+  if (arguments.isSet(classesOption)) {
+    const Rig rig;
+    return std::fputs(classTableAsJson(), stdout) < 0;
+  }
   if (arguments.positionalArguments().isEmpty()) arguments.showHelp(1);
 
   const QStringList faults = run(arguments);

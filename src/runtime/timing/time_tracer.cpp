@@ -8,7 +8,7 @@
 namespace sarvik {
 
 namespace {
-constexpr size_t kept = 4000;
+constexpr size_t kept = 200;
 Q_LOGGING_CATEGORY(traceOutput, "sarvik.trace", QtWarningMsg)
 }  // namespace
 
