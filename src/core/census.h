@@ -2,8 +2,8 @@
 
 #include <cstddef>
 
-// What the whole program holds at the moment, beside Object::liveCount(). A long run compares these to see that
-// nothing is left over.
+// What the whole program holds at the moment, beside Object::liveCount(). A long run compares these to see
+// that nothing is left over.
 namespace sarvik::census {
 
 size_t pendingCalls();

@@ -6,8 +6,8 @@
 #include <map>
 #include <unordered_map>
 
-#include "core/error.h"
 #include "core/census.h"
+#include "core/error.h"
 
 namespace sarvik {
 

@@ -4,10 +4,10 @@
 
 namespace sarvik {
 
-// A new list of these objects.
-template <class T>
-Ref<List> listOf(const std::vector<Ref<T>>& objects) {
-  return make<List>(std::vector<Value>(objects.begin(), objects.end()));
+// A new list of all that a container holds.
+template <class Items>
+Ref<List> listOf(const Items& items) {
+  return make<List>(std::vector<Value>(std::begin(items), std::end(items)));
 }
 
 }  // namespace sarvik

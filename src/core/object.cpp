@@ -4,6 +4,7 @@
 #include <QVarLengthArray>
 #include <cassert>
 
+#include "core/census.h"
 #include "core/class_info.h"
 #include "core/error.h"
 #include "core/event.h"
@@ -12,7 +13,6 @@
 #include "core/record.h"
 #include "core/watched_members.h"
 #include "core/weak_table.h"
-#include "core/census.h"
 
 #ifndef NDEBUG
 #include <map>

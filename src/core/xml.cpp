@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "core/error.h"
 #include "core/list.h"
+#include "core/list_of.h"
 #include "core/xml_walk.h"
 
 namespace sarvik {
@@ -221,7 +222,7 @@ Value Xml::get(Name name) const {
   const std::vector<Xml*> found = elements(text);
   if (found.empty()) return Object::get(name);
   if (found.size() == 1) return found[0];
-  return make<List>(std::vector<Value>(found.begin(), found.end()));
+  return listOf(found);
 }
 
 bool Xml::set(Name name, const Value& value) {

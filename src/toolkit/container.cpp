@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "toolkit/controls/border.h"
+#include "toolkit/layout/paddings.h"
 #include "toolkit/lengths.h"
 
 namespace sarvik {
@@ -212,8 +213,7 @@ Edges Container::viewMetrics() const {
 }
 
 Edges Container::viewMetricsAndPadding() const {
-  return viewMetrics() + Edges{number("paddingLeft"_n), number("paddingTop"_n), number("paddingRight"_n),
-                               number("paddingBottom"_n)};
+  return viewMetrics() + paddingsOf(*this);
 }
 
 QSizeF Container::contentSize() const {

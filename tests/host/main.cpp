@@ -15,8 +15,10 @@ int main(int argc, char** argv) {
   options.addOption({"kind", "php (file service) or phpData (data service); else the appliance.", "kind"});
   options.addOption({"scram", "Its station asks for SCRAM-SHA-256, not for a token."});
   options.addOption({"https", "Also serves HTTPS on that port, and prints its certificate.", "number"});
-  options.addOption({"file", "Also serves this file, in the folder kvml/; may be given several times.", "path"});
-  options.addOption({"time-from-input", "Each line of the input sets its clock, in milliseconds since 1970."});
+  options.addOption(
+      {"file", "Also serves this file, in the folder kvml/; may be given several times.", "path"});
+  options.addOption(
+      {"time-from-input", "Each line of the input sets its clock, in milliseconds since 1970."});
   options.process(application);
 
   sarvik::host::TestHost host(options.value("port").toUShort());

@@ -10,7 +10,8 @@ namespace sarvik {
 Ref<HttpCall> AwaitedHttp::send(const HttpRequest& request, Object* receiver, Done done, Watcher watcher) {
   ++counts.sent;
   Done counted = [this, done = std::move(done)](const HttpResponse& response) {
-    if (&HttpClient::instance() == this) counts.failed += !response.isSuccess();  // an answer may outlast this
+    if (&HttpClient::instance() == this)
+      counts.failed += !response.isSuccess();  // an answer may outlast this
     if (done) done(response);
   };
   Ref<HttpCall> call = network_.send(request, receiver, std::move(counted), std::move(watcher));

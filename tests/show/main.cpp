@@ -6,9 +6,9 @@
 
 #include "platform/fake_files.h"
 #include "rig/building_rig.h"
+#include "show/class_table.h"
 #include "show/steps.h"
 #include "viewer/shell/orvalt_viewer_mobile.h"
-#include "show/class_table.h"
 
 namespace sarvik {
 namespace {

@@ -2,6 +2,7 @@
 
 #include "charts/axes/kv_axis_renderers.h"
 #include "charts/axes/kv_category_axis.h"
+#include "core/list_of.h"
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "toolkit/charts/axes/date_time_axis.h"
 
@@ -16,7 +17,7 @@ QString placementAt(size_t index, Dimension dimension) {
 
 void setAxisRenderers(CartesianChart& chart, Dimension dimension,
                       const std::vector<Ref<AxisRenderer>>& renderers) {
-  const auto list = make<List>(std::vector<Value>(renderers.begin(), renderers.end()));
+  const auto list = listOf(renderers);
   if (dimension == Dimension::Vertical)
     chart.setVerticalAxisRenderers(list);
   else

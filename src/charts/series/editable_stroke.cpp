@@ -1,5 +1,7 @@
 #include "charts/series/editable_stroke.h"
 
+#include "core/listening.h"
+
 namespace sarvik {
 
 IStroke* EditableStroke::stroke() {
@@ -10,13 +12,9 @@ IStroke* EditableStroke::stroke() {
 }
 
 void EditableStroke::setStroke(IStroke* stroke) {
-  const std::pair<Name, Listener> listeners[] = {
-      {"kvEvent_getParentRequest"_n, {this, &EditableStroke::answer}},
-      {"propertyChange"_n, {this, &EditableStroke::show}}};
-  for (const auto& [type, listener] : listeners) {
-    if (stroke_) stroke_->removeEventListener(type, listener);
-    if (stroke) stroke->addEventListener(type, listener);
-  }
+  moveListeners(stroke_, stroke,
+                {{"kvEvent_getParentRequest"_n, {this, &EditableStroke::answer}},
+                 {"propertyChange"_n, {this, &EditableStroke::show}}});
   stroke_ = stroke;
   show();
 }

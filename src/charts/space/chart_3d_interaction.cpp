@@ -1,6 +1,7 @@
 #include "charts/space/chart_3d_interaction.h"
 
 #include "core/class_info.h"
+#include "core/listening.h"
 #include "toolkit/stage.h"
 
 namespace sarvik {
@@ -10,13 +11,10 @@ KV_REGISTER(Chart3DInteraction, Object, "com.tolvane.sarvik.components.chartHelp
     .property("targetChart", &Chart3DInteraction::targetChart);
 
 void Chart3DInteraction::setTargetObject(ChartBase* chart) {
-  const std::pair<Name, Listener> listeners[] = {{"mouseDown"_n, {this, &Self::pressed}},
-                                                 {"mouseMove"_n, {this, &Self::moved}},
-                                                 {"mouseWheel"_n, {this, &Self::wheelTurned}}};
-  for (const auto& [type, listener] : listeners) {
-    if (chart_) chart_->removeEventListener(type, listener);
-    if (chart) chart->addEventListener(type, listener);
-  }
+  moveListeners(chart_, chart,
+                {{"mouseDown"_n, {this, &Self::pressed}},
+                 {"mouseMove"_n, {this, &Self::moved}},
+                 {"mouseWheel"_n, {this, &Self::wheelTurned}}});
   chart_ = chart;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/list_of.h"
 #include "dashboard/contracts/ichart_widget.h"
 #include "dashboard/metadata/class_features.h"
 #include "runtime/application_mode.h"

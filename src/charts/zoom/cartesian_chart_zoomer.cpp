@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "core/weak_table.h"
+#include "core/listening.h"
 #include "toolkit/input/data_drag.h"
 #include "toolkit/input/pointer.h"
 #include "toolkit/stage.h"
@@ -29,12 +30,8 @@ void CartesianChartZoomer::attachTo(CartesianChart& chart) {
 
 void CartesianChartZoomer::registerChart(CartesianChart* chart) {
   cancel();
-  const std::pair<Name, Listener> listeners[] = {{"mouseDown"_n, {this, &Self::pressed}},
-                                                 {RESET_EVENT, {this, &Self::reset}}};
-  for (const auto& [type, listener] : listeners) {
-    if (chart_) chart_->removeEventListener(type, listener);
-    if (chart) chart->addEventListener(type, listener);
-  }
+  moveListeners(chart_, chart,
+                {{"mouseDown"_n, {this, &Self::pressed}}, {RESET_EVENT, {this, &Self::reset}}});
   chart_ = chart;
   zoom_ = {};
 }

@@ -3,6 +3,7 @@
 #include "connectors/station/razorud_object_factory.h"
 #include "core/class_info.h"
 #include "core/list.h"
+#include "core/list_of.h"
 #include "live/contracts/base_address.h"
 #include "runtime/texts/url_util.h"
 
@@ -13,10 +14,7 @@ KV_REGISTER(RazorudObject, Object, "")
     .property("ord", &RazorudObject::ord, &RazorudObject::setOrd)
     .property("dataURL", &RazorudObject::dataURL, &RazorudObject::setDataURL)
     .property("initialized", &RazorudObject::initialized)
-    .property("children",
-              [](const RazorudObject& object) {
-                return make<List>(std::vector<Value>(object.children().begin(), object.children().end()));
-              })
+    .property("children", [](const RazorudObject& object) { return listOf(object.children()); })
     .property("httpPath", &RazorudObject::httpPath)
     .method("getChild", &RazorudObject::getChild)
     .method("getValue", &RazorudObject::getValue)

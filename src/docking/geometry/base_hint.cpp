@@ -1,6 +1,7 @@
 #include "docking/geometry/base_hint.h"
 
 #include "core/class_info.h"
+#include "core/listening.h"
 #include "toolkit/styles/built_in_styles.h"
 
 namespace sarvik {
@@ -30,10 +31,7 @@ BaseHint::BaseHint() {
 void BaseHint::setTarget(Node* target) {
   if (target && target == target_) return;
   const Listener cleaning(this, &BaseHint::clean);
-  for (const Name type : {"resize"_n, "removedFromStage"_n}) {
-    if (target_) target_->removeEventListener(type, cleaning);
-    if (target) target->addEventListener(type, cleaning);
-  }
+  moveListeners(target_, target, {{"resize"_n, cleaning}, {"removedFromStage"_n, cleaning}});
   target_ = target;
   setVisible(target);
 }

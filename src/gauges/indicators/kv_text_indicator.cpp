@@ -4,6 +4,7 @@
 #include "canvas/wrapper/component_container.h"
 #include "dashboard/walks/parent_search.h"
 #include "gauges/parts/gauge_features.h"
+#include "toolkit/layout/paddings.h"
 
 namespace sarvik {
 
@@ -38,7 +39,7 @@ void KvTextIndicator::commitProperties() {
 }
 
 void KvTextIndicator::updateDisplay(QSizeF size) {
-  const Edges insets = paddings();
+  const Edges insets = paddingsOf(*this);
   const QSizeF around(insets.left + insets.right, insets.top + insets.bottom);
   TextField& field = textField();
   field.setScaleX(1);

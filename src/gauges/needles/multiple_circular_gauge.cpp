@@ -1,6 +1,7 @@
 #include "gauges/needles/multiple_circular_gauge.h"
 
 #include "core/class_info.h"
+#include "core/list_of.h"
 #include "core/stored_as.h"
 #include "core/stored_unless.h"
 #include "runtime/objects/list_items.h"
@@ -105,7 +106,7 @@ void MultipleCircularGauge::dataChanged() {
 // --- needles ---
 
 Ref<List> MultipleCircularGauge::valueRenderers() const {
-  return make<List>(std::vector<Value>(needles_.begin(), needles_.end()));
+  return listOf(needles_);
 }
 
 void MultipleCircularGauge::setValueRenderers(const Ref<List>& needles) {

@@ -2,14 +2,11 @@
 
 #include "core/class_info.h"
 #include "toolkit/container.h"
+#include "toolkit/controls/text/tool_tips.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
 
 namespace sarvik {
-
-static Container& tipLayer() {
-  return static_cast<Container&>(Stage::instance().layer(Stage::Layer::ToolTips));
-}
 
 void NeedleTip::show(const ClassInfo& type, const QString& text, QPointF pointer) {
   constexpr double rest = 500, besidePointer = 20;
@@ -20,7 +17,7 @@ void NeedleTip::show(const ClassInfo& type, const QString& text, QPointF pointer
   if (!popUp_) return;
   place_ = pointer + QPointF(besidePointer, besidePointer);
   popUp_->setVisible(false);
-  tipLayer().addChild(popUp_);
+  ToolTips::layer().addChild(popUp_);
   setText(text);
   after(rest, popUp_, [tip = popUp_.get()] { tip->setVisible(true); });
 }
@@ -32,8 +29,8 @@ void NeedleTip::setText(const QString& text) {
 }
 
 void NeedleTip::remove() {
-  if (const Ref<ToolTip> tip = std::exchange(popUp_, nullptr); tip && tip->parent() == &tipLayer())
-    tipLayer().removeChild(tip);
+  if (const Ref<ToolTip> tip = std::exchange(popUp_, nullptr); tip && tip->parent() == &ToolTips::layer())
+    ToolTips::layer().removeChild(tip);
 }
 
 }  // namespace sarvik

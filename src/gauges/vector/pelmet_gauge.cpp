@@ -2,6 +2,7 @@
 
 #include <QtMath>
 #include "canvas/widgets/widget_chooser_helper.h"
+#include "core/list_of.h"
 #include "core/numbers.h"
 #include "core/stored_as.h"
 #include "gauges/parts/gauge_features.h"
@@ -18,15 +19,11 @@ namespace sarvik {
 
 namespace {
 
-Ref<List> listOf(std::vector<Value> items) {
-  return make<List>(std::move(items));
-}
-
 // What the three lists of the alert bands are while nothing says otherwise.
 Value usualAlertStyle(Name name) {
-  if (name == "alertValues"_n) return listOf({50, 70, 100});
-  if (name == "alertColors"_n) return listOf({0x00FF00u, 0xFF0000u});
-  return name == "alertAlphas"_n ? Value(listOf({1, 1})) : Value();
+  if (name == "alertValues"_n) return make<List>(std::vector<Value>{50, 70, 100});
+  if (name == "alertColors"_n) return make<List>(std::vector<Value>{0x00FF00u, 0xFF0000u});
+  return name == "alertAlphas"_n ? Value(make<List>(std::vector<Value>{1, 1})) : Value();
 }
 
 void startAsPlacedVectorGauge(Component& widget) {

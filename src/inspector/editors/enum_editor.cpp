@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "core/error.h"
+#include "core/list_of.h"
 #include "inspector/facade/property_inspector_manager.h"
 #include "runtime/history/history_group.h"
 #include "runtime/history/history_manager.h"
@@ -28,7 +29,7 @@ void EnumEditor::initializeEditor(const EditedTargets& targets, PropertyDescript
   descriptor_ = descriptor;
   setSelectedIndex(-1);
   const QStringList choices = makeChoices();
-  setDataProvider(make<List>(std::vector<Value>(choices.begin(), choices.end())));
+  setDataProvider(listOf(choices));
 }
 
 QStringList EnumEditor::makeChoices() const {

@@ -1,5 +1,6 @@
 #include "canvas/properties/property_values.h"
 #include "canvas/wrapper/component_container.h"
+#include "core/list_of.h"
 #include "dashboard/contracts/idynamic_property.h"
 #include "media/component/kv_media.h"
 #include "media/hosting/record_renderers.h"
@@ -7,11 +8,6 @@
 #include "runtime/objects/list_items.h"
 
 namespace sarvik {
-
-template <class T>
-static Ref<List> plainListOf(const std::vector<Ref<T>>& objects) {
-  return make<List>(std::vector<Value>(objects.begin(), objects.end()));
-}
 
 WidgetHost& KvMedia::host() {
   if (!host_) host_ = make<WidgetHost>(*this);
@@ -25,7 +21,7 @@ Object* KvMedia::nestedApplication() const {
 // --- records ---
 
 Ref<List> KvMedia::propertiesAndValues() const {
-  return host_ ? plainListOf(host_->recordsToStore()) : make<List>();
+  return host_ ? listOf(host_->recordsToStore()) : make<List>();
 }
 
 void KvMedia::setPropertiesAndValues(const Value& records) {
@@ -36,8 +32,7 @@ void KvMedia::setPropertiesAndValues(const Value& records) {
 }
 
 Ref<List> KvMedia::nestedAppPropertiesAndValues() const {
-  return host_ && (host_->declaration() || !host_->records().empty()) ? plainListOf(host_->records())
-                                                                      : nullptr;
+  return host_ && (host_->declaration() || !host_->records().empty()) ? listOf(host_->records()) : nullptr;
 }
 
 Ref<Record> KvMedia::editableProperties() const {
@@ -59,7 +54,7 @@ Object* KvMedia::nestedAppProperty(const QString& name) const {
 // --- the declaration ---
 
 Ref<List> KvMedia::nestedAppProperties() const {
-  return host_ && host_->declaration() ? plainListOf(host_->declaration()->properties) : nullptr;
+  return host_ && host_->declaration() ? listOf(host_->declaration()->properties) : nullptr;
 }
 
 Ref<List> KvMedia::buildEditableProperties() const {

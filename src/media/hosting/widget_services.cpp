@@ -3,37 +3,31 @@
 #include "media/catalogue/widget_contract.h"
 #include "media/component/kv_media.h"
 #include "media/hosting/widget_host.h"
+#include "runtime/objects/call_arguments.h"
 
 namespace sarvik {
 
 namespace {
 
-Value argumentAt(const Arguments& arguments, size_t index) {
-  return index < arguments.size() ? arguments[index] : Value();
-}
-
-QString textAt(const Arguments& arguments, size_t index) {
-  return fromValue<QString>(argumentAt(arguments, index));
-}
-
 void addConnectorServices(Record& services, const Ref<ISarvikAPI>& connector) {
   using Keys = IntrospectionServices;
   services.set(Keys::IS_GET_RESOURCE_URL, make<Function>([connector](const Arguments& arguments) -> Value {
-                 return connector->getResourceUrl(textAt(arguments, 0),
+                 return connector->getResourceUrl(textArgumentAt(arguments, 0),
                                                   argumentAt(arguments, 1).as<Record>());
                }));
   services.set(Keys::IS_GET_RESOURCE_ORD, make<Function>([connector](const Arguments& arguments) -> Value {
-                 return connector->getResourceOrd(textAt(arguments, 0), textAt(arguments, 1));
+                 return connector->getResourceOrd(textArgumentAt(arguments, 0), textArgumentAt(arguments, 1));
                }));
-  services.set(
-      Keys::IS_GET_NODE_DOCUMENT_FROM_ORD, make<Function>([connector](const Arguments& arguments) {
-        const Ref<Function> callback = argumentAt(arguments, 0).as<Function>();
-        const auto reply = [callback](const FileContent& content, const QString& ord, const QString& label) {
-          if (callback) callback->invoke({content.text, ord, label});
-        };
-        connector->getNodeDocumentFromOrd(reply, textAt(arguments, 1), argumentAt(arguments, 2).toBoolean());
-        return Value();
-      }));
+  services.set(Keys::IS_GET_NODE_DOCUMENT_FROM_ORD, make<Function>([connector](const Arguments& arguments) {
+                 const Ref<Function> callback = argumentAt(arguments, 0).as<Function>();
+                 const auto reply = [callback](const FileContent& content, const QString& ord,
+                                               const QString& label) {
+                   if (callback) callback->invoke({content.text, ord, label});
+                 };
+                 connector->getNodeDocumentFromOrd(reply, textArgumentAt(arguments, 1),
+                                                   argumentAt(arguments, 2).toBoolean());
+                 return Value();
+               }));
 }
 
 }  // namespace

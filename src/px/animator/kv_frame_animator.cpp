@@ -1,6 +1,7 @@
 #include "px/animator/kv_frame_animator.h"
 
 #include "core/class_info.h"
+#include "core/list_of.h"
 #include "dashboard/relativization/relativizable_url.h"
 #include "live/ords/relativizable_data_item.h"
 #include "px/attributes/plain_setters.h"
@@ -43,7 +44,7 @@ void KvFrameAnimator::registerSetters() {
 // --- pictures ---
 
 Ref<List> KvFrameAnimator::frames() const {
-  return make<List>(std::vector<Value>(frames_.begin(), frames_.end()));
+  return listOf(frames_);
 }
 
 void KvFrameAnimator::setFrames(const Ref<List>& addresses) {

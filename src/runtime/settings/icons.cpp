@@ -1,6 +1,7 @@
 #include "runtime/settings/icons.h"
 
 #include "core/factory.h"
+#include "toolkit/painting/disc.h"
 
 namespace sarvik {
 
@@ -18,12 +19,6 @@ void fillPolygon(Drawing& drawing, uint32_t color, const std::vector<QPointF>& c
   drawing.noLine();
 }
 
-void fillCircle(Drawing& drawing, uint32_t color, QPointF center, double radius) {
-  drawing.beginFill(color);
-  drawing.circle(center.x(), center.y(), radius);
-  drawing.endFill();
-}
-
 void drawLine(Drawing& drawing, uint32_t color, double width, const std::vector<QPointF>& points) {
   drawing.lineStyle(width, color);
   drawing.polyline(points);
@@ -39,24 +34,24 @@ void drawSarvik(Drawing& drawing) {
   drawing.arc({16, 17}, 9, 145, 250);
   drawing.noLine();
   drawLine(drawing, white, 2.4, {{16, 17.4}, {20, 13}});
-  fillCircle(drawing, white, {16, 17.4}, 2.3);
+  fillDisc(drawing, {16, 17.4}, 2.3, white);
 }
 
 void drawWarning(Drawing& drawing) {
   fillPolygon(drawing, amber, {{16, 4}, {29, 27}, {3, 27}});
   drawLine(drawing, white, 3.2, {{16, 12}, {16, 19}});
-  fillCircle(drawing, white, {16, 24}, 1.9);
+  fillDisc(drawing, {16, 24}, 1.9, white);
 }
 
 void drawInformation(Drawing& drawing) {
-  fillCircle(drawing, blue, {16, 16}, 14);
-  fillCircle(drawing, white, {16, 9.5}, 2.1);
+  fillDisc(drawing, {16, 16}, 14, blue);
+  fillDisc(drawing, {16, 9.5}, 2.1, white);
   drawLine(drawing, white, 3.4, {{16, 15}, {16, 23}});
 }
 
 // Done: what was sent has arrived.
 void drawSave(Drawing& drawing) {
-  fillCircle(drawing, green, {16, 16}, 14);
+  fillDisc(drawing, {16, 16}, 14, green);
   drawLine(drawing, white, 3.4, {{9.5, 16.5}, {14, 21}, {22.5, 11.5}});
 }
 

@@ -1,32 +1,25 @@
 #include "runtime/texts/script_functions.h"
 
+#include "runtime/objects/call_arguments.h"
 #include "runtime/texts/type_util.h"
 
 namespace sarvik {
 
 namespace {
 
-Value argument(const Arguments& arguments, size_t index) {
-  return index < arguments.size() ? arguments[index] : Value();
-}
-
-QString textArgument(const Arguments& arguments, size_t index) {
-  return fromValue<QString>(argument(arguments, index));
-}
-
 Value string2Date(const Arguments& arguments) {
-  const Value nowOnFailure = argument(arguments, 1);
-  const Date date = SarvikTypeUtil::string2Date(textArgument(arguments, 0),
+  const Value nowOnFailure = argumentAt(arguments, 1);
+  const Date date = SarvikTypeUtil::string2Date(textArgumentAt(arguments, 0),
                                                 nowOnFailure.isUndefined() || nowOnFailure.toBoolean());
   return std::isnan(date.time) ? Value(nullptr) : Value(date);
 }
 
 Value formatDateArguments(const Arguments& arguments) {
-  return SarvikTypeUtil::formatDate(argument(arguments, 0).date(), textArgument(arguments, 1));
+  return SarvikTypeUtil::formatDate(argumentAt(arguments, 0).date(), textArgumentAt(arguments, 1));
 }
 
 Value toNumber(const Arguments& arguments) {
-  return SarvikTypeUtil::string2Number_0(textArgument(arguments, 0), argument(arguments, 1).toBoolean());
+  return SarvikTypeUtil::string2Number_0(textArgumentAt(arguments, 0), argumentAt(arguments, 1).toBoolean());
 }
 
 }  // namespace

@@ -30,34 +30,10 @@ KvTableSheet* TableQueryBase::sheet() const {
   return static_cast<KvTableSheet*>(sheet_.get());
 }
 
-void TableQueryBase::joinTimer() {
-  if (sheet_ && interval_ > 0) SarvikTimer::getTimer(interval_).addCallback(this, &TableQueryBase::timerPoll);
-}
-
-void TableQueryBase::leaveTimer() {
-  if (interval_ > 0) SarvikTimer::getTimer(interval_).removeCallback(this, &TableQueryBase::timerPoll);
-}
-
 void TableQueryBase::setParent(Object* sheet) {
-  leaveTimer();
   sheet_ = dynamic_cast<KvTableSheet*>(sheet);
-  joinTimer();
+  setHasTaker(bool(sheet_));
   if (sheet_) poll(true);
-}
-
-void TableQueryBase::setInterval(uint32_t seconds) {
-  if (seconds == interval_) return;
-  leaveTimer();
-  assign(interval_, seconds, "interval"_n, [this] { joinTimer(); });
-}
-
-void TableQueryBase::setUpdate(bool now) {
-  assign(update_, now, "update"_n, [this] {
-    if (!update_) return;
-    callLater(this, [this] { setUpdate(false); });
-    poll(false);
-    dispatch("update"_n);
-  });
 }
 
 void TableQueryBase::setIsPolling(bool polling) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "sheets/queries/itable_query.h"
+#include "sheets/queries/polled_query.h"
 
 namespace sarvik {
 
@@ -9,19 +10,21 @@ class SarvikRuntimeContext;
 
 // The base of all table queries: polled on a shared timer for as long as it has a sheet, which it fills by
 // `sheet()->assign(rows, columns)`.
-class TableQueryBase : public Object, public virtual ITableQuery {
+class TableQueryBase : public PolledQuery, public virtual ITableQuery {
   KV_OBJECT(TableQueryBase)
 
  public:
+  TableQueryBase() : PolledQuery(120) {}
+
   static constexpr int COMMIT_DUTY = 100;  // milliseconds
 
   KvTableSheet* sheet() const;
   Object* parent() const override { return sheet_; }
   void setParent(Object* sheet) override;
-  uint32_t interval() const override { return interval_; }
-  void setInterval(uint32_t seconds) override;
-  bool update() const { return update_; }
-  void setUpdate(bool now) override;  // also sends "update"; false again on the next frame
+  uint32_t interval() const override { return period(); }
+  void setInterval(uint32_t seconds) override { setPeriod(seconds, "interval"_n); }
+  bool update() const { return isUpdating(); }
+  void setUpdate(bool now) override { setUpdating(now); }
   bool isPolling() const override { return isPolling_; }
   void setIsPolling(bool polling);
   SarvikRuntimeContext* ctx() const;  // none outside a dashboard
@@ -51,13 +54,9 @@ class TableQueryBase : public Object, public virtual ITableQuery {
   void fillReadOnly(const Value& rows, const Value& columns);  // the sheet, when there is one
 
  private:
-  bool timerPoll() { return poll(false); }
-  void joinTimer();
-  void leaveTimer();
+  bool pollAgain() override { return poll(false); }
 
   WeakRef<Object> sheet_;
-  uint32_t interval_ = 120;
-  bool update_ = false;
   bool isPolling_ = false;
   bool commitPending_ = false;
 };

@@ -1,6 +1,7 @@
 #include "sheets/station/razorud_history_item.h"
 
 #include "core/class_info.h"
+#include "core/list_of.h"
 #include "live/contracts/api.h"
 #include "sheets/model/table_column.h"
 #include "sheets/station/razorud_history_table_query.h"
@@ -99,7 +100,7 @@ bool RazorudHistoryItem::doPoll() {
 
 void RazorudHistoryItem::pollTrendCallBack(const QStringList& times, const QStringList& values) {
   std::vector<Value> samples(values.begin(), values.end());
-  times_ = make<List>(std::vector<Value>(times.begin(), times.end()));
+  times_ = listOf(times);
   datas_ = make<List>(datadef_ ? datadef_->postProcessTrendData(std::move(samples)) : std::move(samples));
   if (query()) query()->pollTrendCallBack();
 }

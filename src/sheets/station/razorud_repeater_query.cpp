@@ -4,7 +4,6 @@
 #include "core/class_info.h"
 #include "core/frames.h"
 #include "dashboard/contracts/irepeater.h"
-#include "runtime/timing/timer.h"
 
 namespace sarvik {
 
@@ -34,35 +33,9 @@ ISarvikRepeater* RazorudRepeaterQuery::repeater() const {
 }
 
 void RazorudRepeaterQuery::setRepeater(ISarvikRepeater* repeater) {
-  leaveTimer();
   repeater_ = dynamic_cast<Object*>(repeater);
-  joinTimer();
+  setHasTaker(bool(repeater_));
   pollAnew();
-}
-
-void RazorudRepeaterQuery::setPollInterval(uint32_t seconds) {
-  if (seconds == pollInterval_) return;
-  leaveTimer();
-  assign(pollInterval_, seconds, "pollInterval"_n, [this] { joinTimer(); });
-}
-
-void RazorudRepeaterQuery::setUpdate(bool now) {
-  assign(update_, now, "update"_n, [this] {
-    if (!update_) return;
-    callLater(this, [this] { setUpdate(false); });
-    poll();
-    dispatch("update"_n);
-  });
-}
-
-void RazorudRepeaterQuery::joinTimer() {
-  if (repeater_ && pollInterval_ > 0)
-    SarvikTimer::getTimer(pollInterval_).addCallback(this, &RazorudRepeaterQuery::poll);
-}
-
-void RazorudRepeaterQuery::leaveTimer() {
-  if (pollInterval_ > 0)
-    SarvikTimer::getTimer(pollInterval_).removeCallback(this, &RazorudRepeaterQuery::poll);
 }
 
 void RazorudRepeaterQuery::pollAnew() {
@@ -72,7 +45,7 @@ void RazorudRepeaterQuery::pollAnew() {
 
 bool RazorudRepeaterQuery::poll() {
   if (!repeater_) return true;
-  if (node()) fetch_.begin(std::max(pollInterval_, 60u) * 1000.0, [this] { return send(); });
+  if (node()) fetch_.begin(std::max(period(), 60u) * 1000.0, [this] { return send(); });
   return false;
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "core/list.h"
+#include "core/list_of.h"
 
 namespace sarvik {
 
@@ -9,7 +10,7 @@ KV_REGISTER(ColorMatrixFilter, Filter, "")
     .property("matrix", &ColorMatrixFilter::matrix, &ColorMatrixFilter::setMatrix);
 
 Ref<List> ColorMatrixFilter::matrix() const {
-  return make<List>(std::vector<Value>(matrix_.begin(), matrix_.end()));
+  return listOf(matrix_);
 }
 
 void ColorMatrixFilter::setMatrix(const Ref<List>& values) {

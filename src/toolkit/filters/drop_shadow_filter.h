@@ -1,10 +1,10 @@
 #pragma once
 
-#include "toolkit/painting/compositing.h"
+#include "toolkit/filters/shadow_filter.h"
 
 namespace sarvik {
 
-class DropShadowFilter : public Filter {
+class DropShadowFilter : public ShadowFilter {
   KV_OBJECT(DropShadowFilter)
   KV_MEMBER(double, distance, setDistance, 4)
   KV_MEMBER(double, angle, setAngle, 45)  // where it falls
@@ -18,10 +18,7 @@ class DropShadowFilter : public Filter {
   KV_MEMBER(bool, knockout, setKnockout, false)
   KV_MEMBER(bool, hideObject, setHideObject, false)
 
- public:
-  double reach() const override;
-  void apply(QImage& image, double scale) const override;
-  struct Shadow shadow() const;
+  Shadow asSet() const override;
 };
 
 }  // namespace sarvik

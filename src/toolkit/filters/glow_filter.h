@@ -1,10 +1,10 @@
 #pragma once
 
-#include "toolkit/painting/compositing.h"
+#include "toolkit/filters/shadow_filter.h"
 
 namespace sarvik {
 
-class GlowFilter : public Filter {
+class GlowFilter : public ShadowFilter {
   KV_OBJECT(GlowFilter)
   KV_MEMBER(uint32_t, color, setColor, 0xFF0000)
   KV_MEMBER(double, alpha, setAlpha, 1)
@@ -15,10 +15,7 @@ class GlowFilter : public Filter {
   KV_MEMBER(bool, inner, setInner, false)
   KV_MEMBER(bool, knockout, setKnockout, false)
 
- public:
-  double reach() const override;
-  void apply(QImage& image, double scale) const override;
-  struct Shadow shadow() const;
+  Shadow asSet() const override;
 };
 
 }  // namespace sarvik

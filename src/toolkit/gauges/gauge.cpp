@@ -1,6 +1,7 @@
 #include "toolkit/gauges/gauge.h"
 
 #include "core/class_info.h"
+#include "core/list_of.h"
 #include "core/stored_unless.h"
 #include "toolkit/lengths.h"
 #include "toolkit/painting/compositing.h"
@@ -94,7 +95,7 @@ double Gauge::getRadius() const {
 // --- elements ---
 
 Ref<List> Gauge::elementList() const {
-  return make<List>(std::vector<Value>(elements_.begin(), elements_.end()));
+  return listOf(elements_);
 }
 
 void Gauge::invalidateElements() {

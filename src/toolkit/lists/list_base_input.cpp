@@ -2,6 +2,7 @@
 
 #include "toolkit/controls/text/text_input.h"
 #include "toolkit/input/data_drag.h"
+#include "toolkit/input/key_steps.h"
 #include "toolkit/input/pointer.h"
 #include "toolkit/lists/list_base.h"
 #include "toolkit/stage.h"
@@ -141,13 +142,8 @@ void ListBase::drawFocus(bool shown) {
 }
 
 int ListBase::indexAfterKey(int keyCode, int index) const {
-  const int page = std::max(1, int(rows_.size()) - lockedRows() - 2), last = itemCount() - 1;
-  const std::pair<int, int> moves[] = {
-      {KeyCode::Up, index - 1},          {KeyCode::Down, index + 1}, {KeyCode::PageUp, index - page},
-      {KeyCode::PageDown, index + page}, {KeyCode::Home, 0},         {KeyCode::End, last}};
-  for (const auto& [key, target] : moves)
-    if (key == keyCode) return std::clamp(target, 0, last);
-  return -1;
+  const int page = std::max(1, int(rows_.size()) - lockedRows() - 2);
+  return KeySteps{itemCount(), page}.indexAfter(keyCode, index);
 }
 
 int ListBase::indexOfInitial(const QString& typed) const {

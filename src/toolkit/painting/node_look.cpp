@@ -1,5 +1,6 @@
 #include "toolkit/painting/node_look.h"
 
+#include "core/list_of.h"
 #include "toolkit/component.h"
 #include "toolkit/lengths.h"
 #include "toolkit/painting/painting.h"
@@ -41,7 +42,7 @@ void Node::setFilters(std::vector<Ref<Filter>> filters) {
 }
 
 Ref<List> Node::filterList() const {
-  return make<List>(std::vector<Value>(filters().begin(), filters().end()));
+  return listOf(filters());
 }
 
 void Node::setFilterList(const Ref<List>& list) {

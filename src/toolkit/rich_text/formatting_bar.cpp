@@ -1,6 +1,7 @@
 #include "toolkit/rich_text/formatting_bar.h"
 
 #include "core/class_info.h"
+#include "core/list_of.h"
 #include "core/numbers.h"
 #include "toolkit/design/glyph.h"
 #include "toolkit/layout/flow_layout.h"
@@ -118,7 +119,7 @@ void FormattingBar::addSeparator() {
 
 void FormattingBar::setFontFamilies(const QStringList& families) {
   const QString shown = family_->text();
-  family_->setDataProvider(make<List>(std::vector<Value>(families.begin(), families.end())));
+  family_->setDataProvider(listOf(families));
   family_->setText(families.contains(shown) ? shown : QString());
 }
 

@@ -1,6 +1,7 @@
 #include "toolkit/tree/tree_data_descriptor.h"
 
 #include "core/class_info.h"
+#include "core/list_of.h"
 #include "core/xml.h"
 
 namespace sarvik {
@@ -10,7 +11,7 @@ KV_REGISTER(TreeDataDescriptor, Object, "mx.controls.treeClasses");
 Value TreeDataDescriptor::getChildren(const Value& item) const {
   if (const auto* element = item.as<Xml>()) {
     const std::vector<Xml*> inside = element->elements();
-    return inside.empty() ? nullptr : make<List>(std::vector<Value>(inside.begin(), inside.end()));
+    return inside.empty() ? nullptr : listOf(inside);
   }
   const Value children = item.isObject() ? item.object()->get("children"_n) : Value();
   return children.as<List>() || children.as<ObservableList>() ? children : nullptr;

@@ -1,6 +1,7 @@
 #include "viewer/controls/labeled_mobile_combo.h"
 
 #include "core/class_builder.h"
+#include "core/list_of.h"
 #include "toolkit/controls/scrolling/touch_list.h"
 #include "toolkit/design/design.h"
 #include "toolkit/input/input_events.h"
@@ -69,7 +70,7 @@ void LabeledMobileCombo::setDataProvider(ObservableList* choices) {
 
 void LabeledMobileCombo::setChoices(const QStringList& choices) {
   if (!dataProvider_) setDataProvider(make<ObservableList>());
-  dataProvider_->setSource(make<List>(std::vector<Value>(choices.begin(), choices.end())));
+  dataProvider_->setSource(listOf(choices));
 }
 
 void LabeledMobileCombo::choicesEdited() {

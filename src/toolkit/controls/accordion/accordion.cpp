@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "toolkit/effects/tween.h"
 #include "toolkit/input/input_events.h"
+#include "toolkit/input/key_steps.h"
 #include "toolkit/stage.h"
 
 namespace sarvik {
@@ -86,26 +87,10 @@ void Accordion::open(Component* page) {
 }
 
 void Accordion::keyPressed(KeyboardEvent& event) {
-  if (event.target() != this || numChildren() == 0) return;
-  int index = selectedIndex();
-  switch (event.keyCode()) {
-    case KeyCode::Up:
-      --index;
-      break;
-    case KeyCode::Down:
-      ++index;
-      break;
-    case KeyCode::Home:
-      index = 0;
-      break;
-    case KeyCode::End:
-      index = numChildren() - 1;
-      break;
-    default:
-      return;
-  }
+  const int index = KeySteps{numChildren()}.indexAfter(event.keyCode(), selectedIndex());
+  if (event.target() != this || index < 0) return;
   event.preventDefault();
-  setSelectedIndex(std::clamp(index, 0, numChildren() - 1));
+  setSelectedIndex(index);
 }
 
 void Accordion::drawFocus(bool shown) {

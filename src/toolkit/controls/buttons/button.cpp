@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "toolkit/controls/buttons/button_skin.h"
 #include "toolkit/input/input_events.h"
+#include "toolkit/layout/paddings.h"
 #include "toolkit/stage.h"
 #include "toolkit/text/text_metrics.h"
 
@@ -195,8 +196,7 @@ void Button::styleChanged(Name name) {
 }
 
 Edges Button::paddings() const {
-  return {number("paddingLeft"_n), number("paddingTop"_n), number("paddingRight"_n),
-          number("paddingBottom"_n)};
+  return paddingsOf(*this);
 }
 
 // --- passes ---

@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "toolkit/controls/scrolling/touch_list_row.h"
 #include "toolkit/input/input_events.h"
+#include "toolkit/input/key_steps.h"
 #include "toolkit/painting/pixels.h"
 
 namespace sarvik {
@@ -130,14 +131,10 @@ void TouchList::rowTapped(Event& event) {
 void TouchList::keyPressed(KeyboardEvent& event) {
   if (itemCount() == 0) return;
   const int index = dataProvider_->getItemIndex(selectedItem_), page = std::max(1, int(slots_.size()) - 2);
-  const std::pair<int, int> moves[] = {
-      {KeyCode::Up, index - 1},          {KeyCode::Down, index + 1}, {KeyCode::PageUp, index - page},
-      {KeyCode::PageDown, index + page}, {KeyCode::Home, 0},         {KeyCode::End, itemCount()}};
-  for (const auto& [key, target] : moves)
-    if (event.keyCode() == key) {
-      event.preventDefault();
-      return selectIndex(target);
-    }
+  if (const int target = KeySteps{itemCount(), page}.indexAfter(event.keyCode(), index); target >= 0) {
+    event.preventDefault();
+    return selectIndex(target);
+  }
   if (event.keyCode() != KeyCode::Enter || index < 0) return;
   event.preventDefault();
   dispatch("itemChosen"_n);

@@ -8,6 +8,7 @@
 #include "toolkit/controls/tabs/tab_label_editor.h"
 #include "toolkit/controls/tabs/tab_list.h"
 #include "toolkit/input/input_events.h"
+#include "toolkit/input/key_steps.h"
 #include "toolkit/stage.h"
 
 namespace sarvik {
@@ -119,29 +120,12 @@ void PositionedTabBar::tabTapped(Event& event) {
 
 void PositionedTabBar::keyPressed(KeyboardEvent& event) {
   const auto tabs = inLayout(*this);
-  const int last = int(tabs.size()) - 1;
   const auto selected = std::find(tabs.begin(), tabs.end(), getTabAt(selectedIndex()));
-  int index = int(selected - tabs.begin());
-  switch (event.keyCode()) {
-    case KeyCode::Left:
-    case KeyCode::Up:
-      --index;
-      break;
-    case KeyCode::Right:
-    case KeyCode::Down:
-      ++index;
-      break;
-    case KeyCode::Home:
-      index = 0;
-      break;
-    case KeyCode::End:
-      index = last;
-      break;
-    default:
-      return;
-  }
+  const KeySteps steps{.count = int(tabs.size()), .sideways = true};
+  const int index = steps.indexAfter(event.keyCode(), int(selected - tabs.begin()));
+  if (index < 0) return;
   event.preventDefault();
-  if (last >= 0) setSelectedIndex(getChildIndex(tabs[size_t(std::clamp(index, 0, last))]));
+  setSelectedIndex(getChildIndex(tabs[size_t(index)]));
 }
 
 void PositionedTabBar::drawFocus(bool shown) {

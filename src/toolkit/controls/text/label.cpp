@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "core/stored_unless.h"
+#include "toolkit/layout/paddings.h"
 #include "toolkit/text/text_metrics.h"
 
 namespace sarvik {
@@ -75,11 +76,6 @@ const TextFormat& Label::format() {
   return textField_->format();
 }
 
-Edges Label::paddings() const {
-  return {number("paddingLeft"_n), number("paddingTop"_n), number("paddingRight"_n),
-          number("paddingBottom"_n)};
-}
-
 QSizeF Label::measureText() {
   if (!htmlText_.isEmpty()) return textField_->textSize();
   const LineMetrics line = measureLine(text_, format());
@@ -90,7 +86,7 @@ void Label::measure() {
   Component::measure();
   format();
   const QSizeF text = measureText();
-  const Edges edges = paddings();
+  const Edges edges = paddingsOf(*this);
   setMeasured(std::ceil(text.width()) + 2 * TextField::margin + edges.left + edges.right,
               text.height() + 2 * TextField::margin + edges.top + edges.bottom);
 }
@@ -98,7 +94,7 @@ void Label::measure() {
 void Label::updateDisplay(QSizeF size) {
   Component::updateDisplay(size);
   format();
-  const Edges edges = paddings();
+  const Edges edges = paddingsOf(*this);
   textField_->setX(edges.left);
   textField_->setY(edges.top);
   textField_->setWidth(std::max(0.0, size.width() - edges.left - edges.right));

@@ -32,7 +32,6 @@ class Label : public Component {
   void styleChanged(Name name) override;
   virtual void contentChanged();
   virtual QSizeF measureText();  // without margin and paddings
-  Edges paddings() const;
 
  private:
   const TextFormat& format();

@@ -1,6 +1,7 @@
 #include "toolkit/controls/text/text.h"
 
 #include "core/class_info.h"
+#include "toolkit/layout/paddings.h"
 
 namespace sarvik {
 
@@ -21,7 +22,7 @@ QSizeF Text::measureText() {
   if (htmlText().isEmpty()) textField().setText(text());
   textField().setWordWrap(!std::isnan(width));
   if (std::isnan(width)) return textField().textSize();
-  const Edges edges = paddings();
+  const Edges edges = paddingsOf(*this);
   textField().setWidth(std::max(0.0, width - edges.left - edges.right));
   return {textField().width() - 2 * TextField::margin, textField().textHeight()};
 }
@@ -29,7 +30,7 @@ QSizeF Text::measureText() {
 void Text::updateDisplay(QSizeF size) {
   Label::updateDisplay(size);
   textField().setWordWrap(true);
-  const Edges edges = paddings();
+  const Edges edges = paddingsOf(*this);
   const double height = textField().textHeight() + 2 * TextField::margin + edges.top + edges.bottom;
   if (height == measuredHeight() / std::abs(scaleY())) return;
   givenWidth_ = size.width();

@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "toolkit/controls/border.h"
+#include "toolkit/layout/paddings.h"
 #include "toolkit/text/text_metrics.h"
 
 namespace sarvik {
@@ -139,8 +140,7 @@ void TextControl::updateColors() {
 
 Edges TextControl::insets() const {
   const double border = frameThickness(*this);
-  return Edges{border, border, border, border} + Edges{number("paddingLeft"_n), number("paddingTop"_n),
-                                                       number("paddingRight"_n), number("paddingBottom"_n)};
+  return Edges{border, border, border, border} + paddingsOf(*this);
 }
 
 double TextControl::lineOffset(double freeHeight) const {

@@ -8,10 +8,6 @@ namespace sarvik {
 
 namespace {
 
-Container& layer() {
-  return static_cast<Container&>(Stage::instance().layer(Stage::Layer::ToolTips));
-}
-
 Component* withToolTip(Object* target) {
   for (auto* node = dynamic_cast<Node*>(target); node; node = node->parent())
     if (auto* component = dynamic_cast<Component*>(node); component && !component->toolTip().isEmpty())
@@ -20,6 +16,10 @@ Component* withToolTip(Object* target) {
 }
 
 }  // namespace
+
+Container& ToolTips::layer() {
+  return static_cast<Container&>(Stage::instance().layer(Stage::Layer::ToolTips));
+}
 
 ToolTips& ToolTips::instance() {
   static auto& toolTips = *Ref<ToolTips>::adopt(new ToolTips).leak();

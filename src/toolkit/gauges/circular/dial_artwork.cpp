@@ -67,12 +67,6 @@ QRectF squareAround(QPointF center, double radius) {
   return {center.x() - radius, center.y() - radius, 2 * radius, 2 * radius};
 }
 
-void fillDisc(Drawing& drawing, QPointF center, double radius, const QBrush& brush) {
-  drawing.beginFill(brush);
-  drawing.circle(center.x(), center.y(), radius);
-  drawing.endFill();
-}
-
 QBrush downwards(const QRectF& span, uint32_t top, uint32_t bottom) {
   QLinearGradient gradient(span.topLeft(), span.bottomLeft());
   gradient.setStops({{0, toColor(top)}, {1, toColor(bottom)}});

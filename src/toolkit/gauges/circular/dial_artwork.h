@@ -1,5 +1,6 @@
 #pragma once
 
+#include "toolkit/painting/disc.h"
 #include "toolkit/painting/drawing.h"
 
 namespace sarvik {
@@ -17,7 +18,6 @@ void drawWhiteHalfFace(Drawing& drawing, QPointF center, double radius);
 void drawBlackHalfCap(Drawing& drawing, QPointF center, double radius);  // large enough to bear the value
 
 QRectF squareAround(QPointF center, double radius);
-void fillDisc(Drawing& drawing, QPointF center, double radius, const QBrush& brush);
 QBrush downwards(const QRectF& span, uint32_t top, uint32_t bottom);
 
 }  // namespace sarvik
