@@ -2,13 +2,13 @@
 #include <QTimer>
 
 #include "connectors/script/cobbrel_api.h"
+#include "host_process.h"
 #include "live/contracts/api.h"
 #include "live/definitions/numeric_data_definition.h"
 #include "live/nodes/tree_node.h"
 #include "live/values/poll_scheduler.h"
 #include "live/values/value_series.h"
 #include "measure.h"
-#include "host_process.h"
 
 namespace sarvik {
 

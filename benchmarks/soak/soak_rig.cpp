@@ -47,7 +47,8 @@ void SoakRig::choose(const QString& ord) {
   viewer_->launch("orvalt://" + host_.address() + "/?kvml=" + ord.section(u'!', 1));
   rig_.wait(600);
   const SarvikStageContainer& stage = viewer_->psc();
-  if (!rig_.waitUntil([&] { return stage.ord() == ord && stage.numChildren() > 0 && !stage.loadingIndicator(); }) ||
+  if (!rig_.waitUntil(
+          [&] { return stage.ord() == ord && stage.numChildren() > 0 && !stage.loadingIndicator(); }) ||
       !stage.renderError().isNull() || viewer_->navigation().expanded())
     rig_.errors += ord + " does not open. " + stage.renderError();
 }
@@ -74,14 +75,21 @@ void SoakRig::tick() {
 
 void SoakRig::sitOutOutage() {
   nextOutage_ += hour;
+  const AwaitedHttp::Counts before = requestsOfAMinute();
   host_.stop();
   run(2 * minute);
   host_.start();
-  run(minute);
-  const AwaitedHttp::Counts before = rig_.http.counts;
-  run(minute);
+  const AwaitedHttp::Counts after = requestsOfAMinute();
   ++outages_;
-  recoveries_ += rig_.http.counts.sent > before.sent && rig_.http.counts.failed == before.failed;
+  recoveries_ += (after.sent > 0 || before.sent == 0) && after.failed <= before.failed;
+}
+
+// Of the second from now: in the first a dashboard may still be loading, or the viewer logging in again.
+AwaitedHttp::Counts SoakRig::requestsOfAMinute() {
+  run(minute);
+  rig_.http.counts = {};
+  run(minute);
+  return rig_.http.counts;
 }
 
 SoakRig::Memory SoakRig::memory() {
@@ -100,10 +108,10 @@ void SoakRig::printGrowth(const QString& name, Memory from) {
 SoakRig::Held SoakRig::held() {
   viewer_->psc().clearStageContainer();
   rig_.wait(2 * minute);
-  const int requests = rig_.http.counts.sent;
+  rig_.http.counts = {};
   const uint64_t frames = Frames::instance().count();
   rig_.wait(10 * minute);
-  return {.requests = double(rig_.http.counts.sent - requests),
+  return {.requests = double(rig_.http.counts.sent),
           .frames = double(Frames::instance().count() - frames),
           .timers = double(census::pendingCalls()),
           .listeners = double(census::listeners()),
@@ -125,7 +133,7 @@ void SoakRig::printWhatIsLeftOver(const QString& name) {
       {"errors", rig_.errors.size()}};
   for (const auto& [what, count] : lines) measure::print(qPrintable(name + ": " + what), count, "", "0");
   if (!rig_.errors.isEmpty()) qWarning("The first: %s", qUtf8Printable(rig_.errors.first()));
-  measure::print(qPrintable(name + ": outages after which all was answered again"), recoveries_, "",
+  measure::print(qPrintable(name + ": outages after which the dashboard was live again"), recoveries_, "",
                  qPrintable(QString::number(outages_)));
 }
 

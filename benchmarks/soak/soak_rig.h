@@ -19,7 +19,7 @@ class SoakRig {
 
   SoakRig();
 
-  QStringList dashboards();  // of the building's navigation file
+  QStringList dashboards();         // of the building's navigation file
   void choose(const QString& ord);  // with the side panel, which slides in and out
   void run(double milliseconds);
   int ticks() const { return ticks_; }
@@ -42,6 +42,7 @@ class SoakRig {
 
   void tick();
   void sitOutOutage();
+  AwaitedHttp::Counts requestsOfAMinute();
   Held held();
 
   HostProcess host_{{"--time-from-input"}};

@@ -1,7 +1,8 @@
 #include "toolkit/painting/rounded_boxes.h"
 
-#include <QCache>
+#include <QHash>
 
+#include "core/clock.h"
 #include "toolkit/painting/drawing.h"
 #include "toolkit/painting/pixels.h"
 #include "toolkit/painting/within_view.h"
@@ -18,6 +19,44 @@ struct ModelKey {
   std::array<double, 10> numbers;
   bool operator==(const ModelKey&) const = default;
   friend size_t qHash(const ModelKey& key, size_t seed) { return qHashBits(&key, sizeof key, seed); }
+};
+
+// Only those in use are kept: colours that follow a value and sizes that move make new ones without end.
+class Models {
+ public:
+  QImage find(const ModelKey& key) {  // null without one
+    const auto found = models_.find(key);
+    if (found == models_.end()) return {};
+    found->isInUse = true;
+    return found->picture;
+  }
+
+  void add(const ModelKey& key, const QImage& picture) {
+    if (bytes_ > mostBytes || std::abs(monotonicTime() - sweptAt_) > sweepInterval) sweep();
+    models_.insert(key, {picture});
+    bytes_ += picture.sizeInBytes();
+  }
+
+ private:
+  static constexpr qsizetype mostBytes = 8 << 20;
+  static constexpr double sweepInterval = 2000;
+  struct Model {
+    QImage picture;
+    bool isInUse = true;  // since the last sweep
+  };
+
+  void sweep() {
+    sweptAt_ = monotonicTime();
+    models_.removeIf([this](QHash<ModelKey, Model>::iterator model) {
+      if (std::exchange(model->isInUse, false)) return false;
+      bytes_ -= model->picture.sizeInBytes();
+      return true;
+    });
+  }
+
+  QHash<ModelKey, Model> models_;
+  qsizetype bytes_ = 0;
+  double sweptAt_ = 0;
 };
 
 struct Slice {
@@ -62,17 +101,18 @@ bool paintByModel(QPainter& painter, const QRectF& outer, double corner, const M
       !(corner * std::max(scaleX, scaleY) <= largestCorner))
     return false;
 
-  static auto& models = *new QCache<ModelKey, QImage>(8 << 20);
+  static auto& models = *new Models;
   const QSize pixels(int(corner * scaleX) + 2, int(corner * scaleY) + 2);
-  QImage* model = models.object(key);
-  if (!model) {
-    model = new QImage(2 * pixels + QSize(modelEdge, modelEdge), QImage::Format_ARGB32_Premultiplied);
-    model->fill(Qt::transparent);
-    QPainter modelPainter(model);
+  QImage model = models.find(key);
+  if (model.isNull()) {
+    model = QImage(2 * pixels + QSize(modelEdge, modelEdge), QImage::Format_ARGB32_Premultiplied);
+    model.fill(Qt::transparent);
+    QPainter modelPainter(&model);
     modelPainter.setRenderHint(QPainter::Antialiasing);
     modelPainter.scale(scaleX, scaleY);
-    draw(modelPainter, QRectF(0, 0, model->width() / scaleX, model->height() / scaleY));
-    models.insert(key, model, model->sizeInBytes());
+    draw(modelPainter, QRectF(0, 0, model.width() / scaleX, model.height() / scaleY));
+    modelPainter.end();
+    models.add(key, model.copy());  // which leaves the painter's buffers behind
   }
 
   const int beyond = 2 * int(largestCorner + 2);
@@ -81,7 +121,7 @@ bool paintByModel(QPainter& painter, const QRectF& outer, double corner, const M
   const QRect place = clipPixels(transform, outer);
   if (place.isEmpty() || !place.intersects(view)) return true;
   painter.resetTransform();
-  paintStretched(painter, *model, pixels, place & view);
+  paintStretched(painter, model, pixels, place & view);
   painter.setTransform(transform);
   return true;
 }
