@@ -2,7 +2,6 @@
 
 #include <unistd.h>
 
-#include <QLoggingCategory>
 #include <fstream>
 
 #include "core/census.h"
@@ -24,7 +23,6 @@ double residentMemory() {
 }  // namespace
 
 SoakRig::SoakRig() : nextOutage_(monotonicTime() + hour / 2) {
-  QLoggingCategory::setFilterRules("default.debug=false");  // traces are still kept
   Application::close();
   viewer_ = make<OrvaltViewerMobile>();
   Application::open(viewer_);

@@ -2,6 +2,7 @@
 
 #include "charts/binders/bound_series.h"
 #include "charts/binders/chart_binder_base.h"
+#include "charts/series/kv_sets.h"
 #include "charts/tables/table_query.h"
 #include "core/error.h"
 #include "runtime/objects/list_items.h"
@@ -152,8 +153,8 @@ void DynamicTableQuery::customizeSeries() {
   const Ref<ChartBase> shown = chart();
   if (!shown) return;
   runStyleScripts();
-  if (const Ref<StackedSeries> set = itemAt(shown->series(), 0).as<StackedSeries>())
-    set->set("showRealValueOnStack"_n, showRealValueOnStack_);
+  if (auto* set = dynamic_cast<IKvSet*>(itemAt(shown->series(), 0).object()))
+    set->setShowRealValueOnStack(showRealValueOnStack_);
   if (!std::exchange(isLineFormChanged_, false) && lineForm_ == u"segment") return;
   for (const Ref<Series>& series : flattenSeries(shown->series())) series->setStyle("form"_n, lineForm_);
 }

@@ -33,6 +33,11 @@ void SarvikTimer::remove(const Callback& callback) {
   if (callbacks_.empty()) next_.cancel();
 }
 
+void SarvikTimer::removeTheGone() {
+  std::erase_if(callbacks_, [](const auto& known) { return known->isGone(); });
+  if (callbacks_.empty()) next_.cancel();
+}
+
 void SarvikTimer::schedule() {
   next_ = after(period_, nullptr, [this] { tick(); });
 }

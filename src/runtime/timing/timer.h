@@ -28,12 +28,14 @@ class SarvikTimer {
   void removeCallback(T* receiver, Result (C::*method)()) {
     remove(Method<C, Result>(receiver, method));
   }
+  void removeTheGone();  // at once, rather than at the end of the period
 
  private:
   struct Callback {
     virtual ~Callback() = default;
     virtual bool call() = 0;  // true when it is not to be called again
     virtual bool equals(const Callback& other) const = 0;
+    virtual bool isGone() const = 0;
     bool addedAgain = false;
   };
   template <class C, class Result>
@@ -52,6 +54,7 @@ class SarvikTimer {
       auto* same = dynamic_cast<const Method*>(&other);
       return same && same->receiver.get() == receiver.get() && same->method == method;
     }
+    bool isGone() const override { return !receiver; }
     WeakRef<C> receiver;
     Result (C::*method)();
   };

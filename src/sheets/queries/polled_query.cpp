@@ -5,6 +5,10 @@
 
 namespace sarvik {
 
+PolledQuery::~PolledQuery() {
+  if (hasTaker_ && period_ > 0) SarvikTimer::getTimer(period_).removeTheGone();
+}
+
 void PolledQuery::setPeriod(uint32_t seconds, Name property) {
   if (seconds == period_) return;
   leaveTimer();

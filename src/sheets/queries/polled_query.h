@@ -8,6 +8,7 @@ namespace sarvik {
 class PolledQuery : public Object {
  protected:
   explicit PolledQuery(uint32_t seconds) : period_(seconds) {}
+  ~PolledQuery() override;
 
   uint32_t period() const { return period_; }  // seconds; 0: never by itself
   void setPeriod(uint32_t seconds, Name property);

@@ -1,3 +1,4 @@
+#include "core/census.h"
 #include "dashboards/queries/query_test.h"
 #include "logged_notices.h"
 
@@ -27,6 +28,17 @@ TEST_F(CsvQuery, OddFilesAreReadAndWrittenBackWithAllTheirCells) {
   set("save", true);
   EXPECT_TRUE(isSaved());
   EXPECT_EQ(file(), "_1st,a_b,v2,row_1,x_1,x_2\n\" é\",\"say \"\"hi\"\"\",3,4,5,6\n,,,,,\nshort,,,,,\n");
+}
+
+TEST_F(CsvQuery, LeavesNoTimerRunningWhenItGoes) {
+  const auto timersAfter = [this](const QString& attributes) {
+    showFile("name\nA\n", attributes);
+    clear();
+    wait(70'000);
+    return census::pendingCalls();
+  };
+  const size_t usual = timersAfter(R"(interval="0")");
+  EXPECT_EQ(timersAfter(R"(interval="900")"), usual);
 }
 
 TEST_F(CsvQuery, EditsAreSavedOnceAndBeforeAnyReload) {
