@@ -2,6 +2,7 @@
 
 #include <QUuid>
 
+#include "core/list_of.h"
 #include "kvml/creation_policy.h"
 #include "platform/locale.h"
 #include "registry/common_context.h"
@@ -79,7 +80,7 @@ void ComponentService::inherit(KvComponent& entity) const {
     const QStringList names = excluded->properties().split(u',', Qt::SkipEmptyParts);
     std::erase_if(properties, [&](const auto* property) { return names.contains(property->name()); });
   }
-  entity.setProperties(make<List>(std::vector<Value>(properties.begin(), properties.end())));
+  entity.setProperties(listOf(properties));
 }
 
 // --- entities ---

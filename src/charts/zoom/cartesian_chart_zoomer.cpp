@@ -1,8 +1,8 @@
 #include "charts/zoom/cartesian_chart_zoomer.h"
 
 #include "core/class_info.h"
-#include "core/weak_table.h"
 #include "core/listening.h"
+#include "core/weak_table.h"
 #include "toolkit/input/data_drag.h"
 #include "toolkit/input/pointer.h"
 #include "toolkit/stage.h"

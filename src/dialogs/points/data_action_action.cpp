@@ -1,6 +1,7 @@
 #include "dialogs/points/data_action_action.h"
 
 #include "core/class_info.h"
+#include "core/list_of.h"
 #include "dialogs/points/data_action_menu.h"
 #include "runtime/objects/list_items.h"
 #include "toolkit/input/input_events.h"
@@ -117,7 +118,7 @@ Value DataActionAction::argument() const {
   if (type == u"boolean" && paremeter_.isEmpty()) return "false";
   if (type.indexOf(u'|') <= 0 || !paremeter_.contains(u'|')) return toValue(paremeter_);
   const QStringList pieces = paremeter_.split(u'|');
-  return make<List>(std::vector<Value>(pieces.begin(), pieces.end()));
+  return listOf(pieces);
 }
 
 void DataActionAction::offer(std::vector<Value> actions, const Event* event) {

@@ -6,6 +6,7 @@
 #include "charts/series/kv_series.h"
 #include "charts/tables/radar_table_query_value.h"
 #include "charts/widgets/kv_plot_charts.h"
+#include "core/list_of.h"
 #include "editor/describer/describer.h"
 #include "editor/describer/widget_pages.h"
 #include "live/values/fake_value_series.h"
@@ -187,7 +188,7 @@ void gatherInspectable(const List& entries, std::vector<Ref<Series>>& found) {
     if (ComponentService::checkInspectable(entry.as<Series>())) found.emplace_back(entry.as<Series>());
     if (const auto* set = entry.as<StackedSeries>()) {
       const std::vector<Ref<Series>> members = set->members();
-      gatherInspectable(*make<List>(std::vector<Value>(members.begin(), members.end())), found);
+      gatherInspectable(*listOf(members), found);
     }
   }
 }

@@ -10,6 +10,7 @@
 #include "controls/buttons/kv_button.h"
 #include "controls/frames/iframe.h"
 #include "controls/rich_text/kv_rich_text_editor.h"
+#include "core/list_of.h"
 #include "docking/boxes/dockable_canvas.h"
 #include "docking/panels/closable_panel.h"
 #include "editor/describer/chart_pages.h"
@@ -124,9 +125,7 @@ void addPagesOfItsKind(Description& description, Object& object) {
 // --- selections ---
 
 Ref<Record> recordOf(const PropertyDescriptors& lines, const Value& targets, const QString& label) {
-  return Record::of({{"propertyDescriptors", make<List>(std::vector<Value>(lines.begin(), lines.end()))},
-                     {"targets", targets},
-                     {"label", label}});
+  return Record::of({{"propertyDescriptors", listOf(lines)}, {"targets", targets}, {"label", label}});
 }
 
 Ref<Record> describeSingle(Object* object, const Ref<PropertyDescriptor>& firstLine) {

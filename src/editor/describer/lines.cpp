@@ -1,5 +1,6 @@
 #include "editor/describer/lines.h"
 
+#include "core/list_of.h"
 #include "platform/texts.h"
 #include "registry/component_service.h"
 
@@ -18,7 +19,7 @@ Ref<PropertyDescriptor> makeLine(const Line& line) {
 Ref<PropertyDescriptor> makeGroup(Line group, const PropertyDescriptors& lines) {
   if (group.type.isEmpty()) group.type = "ExpandableGroupEditor";
   const Ref<PropertyDescriptor> made = makeLine(group);
-  made->setGroupProperties(make<List>(std::vector<Value>(lines.begin(), lines.end())));
+  made->setGroupProperties(listOf(lines));
   return made;
 }
 

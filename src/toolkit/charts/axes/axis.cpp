@@ -1,6 +1,7 @@
 #include "toolkit/charts/axes/axis.h"
 
 #include "core/class_info.h"
+#include "core/list_of.h"
 #include "core/record.h"
 #include "toolkit/charts/base/chart_base.h"
 #include "toolkit/charts/series/cartesian_series.h"
@@ -51,9 +52,7 @@ Ref<Object> Axis::describeLabels(double length) {
   const auto labels = make<List>();
   for (const AxisLabel& label : set.labels)
     labels->add(Record::of({{"position"_n, label.position}, {"text"_n, label.text}}));
-  const auto numbers = [](const std::vector<double>& places) {
-    return make<List>(std::vector<Value>(places.begin(), places.end()));
-  };
+  const auto numbers = [](const std::vector<double>& places) { return listOf(places); };
   return Record::of(
       {{"labels"_n, labels}, {"ticks"_n, numbers(set.ticks)}, {"minorTicks"_n, numbers(set.minorTicks)}});
 }
