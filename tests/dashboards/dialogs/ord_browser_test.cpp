@@ -46,6 +46,16 @@ TEST_F(OrdChooser, TakesSeveralFilesButNoFolder) {
   EXPECT_FALSE(shown<OrdBrowser>());
 }
 
+TEST_F(OrdChooser, SaysThatAFolderIsLoadingUntilItIsListed) {
+  start();
+  FileBox& files = browser->fileTree();
+  files.toggleByUser(files.itemAt(int(labelsOf(files).split(u'|').indexOf("data"))));
+  frame();
+  EXPECT_TRUE(labelsOf(files).contains("|data|loading...|"));
+  wait(500);
+  EXPECT_TRUE(labelsOf(files).contains("|data|floor-07.csv|"));
+}
+
 TEST_F(OrdChooser, AppendsTheTypeOfASavedFileOnce) {
   browser->saveType = ".KVML";
   for (const char* name : {"new", "old.kvml"}) {
