@@ -45,8 +45,8 @@ Settings threeNeedles() {
 void fillDials(Box& card) {
   Box& round = addLine(card);
   for (const char* dial : {"KvBlackCircularGauge", "KvWhiteCircularGauge", "ConnectionGauge"})
-    addGauge(round, dial, {190, 190}, threeNeedles());
-  addGauge(round, "PelmetGauge", {190, 190},
+    addGauge(round, dial, {172, 172}, threeNeedles());
+  addGauge(round, "PelmetGauge", {172, 172},
            {{"value", 62}, {"percentLabelFontSize", 18}, {"liveDragging", true}});
   Box& others = addLine(card);
   addGauge(others, "KvBlackSemiCircularGauge", {240, 140}, threeNeedles());
@@ -55,7 +55,7 @@ void fillDials(Box& card) {
   addGauge(others, "PxAnalogMeter", {140, 140}, {});
   const Settings decades{
       {"scale", make<CircularLogarithmicScale>()}, {"maximum", 10000}, {"value", 300}, {"showTrack", false}};
-  auto& knob = dynamic_cast<NumericGauge&>(*addGauge(round, "SimpleCircularGauge", {190, 190}, decades));
+  auto& knob = dynamic_cast<NumericGauge&>(*addGauge(round, "SimpleCircularGauge", {172, 172}, decades));
   knob.valueRenderer()->setEditable(true);
   knob.valueRenderer()->setMouseMode("area");
   knob.valueRenderer()->setLiveDragging(true);
