@@ -39,7 +39,7 @@ class NavigationFile : public testing::WithParamInterface<std::pair<const char*,
     QStringList found;
     const auto look = [&](Object& object, const ObjectWalk::Way&) {
       const auto* part = dynamic_cast<StageContainer*>(&object);
-      if (dynamic_cast<UnknownComponentRenderer*>(&object) || dynamic_cast<MediaPlaceholder*>(&object) ||
+      if (dynamic_cast<UnknownComponentRenderer*>(&object) || hasMediaPlaceholder(object) ||
           (part && !part->renderError().isNull()))
         found += "placeholder " + object.describe();
       if (const auto* value = dynamic_cast<SarvikValue*>(&object); value && !hasArrived(*value))
@@ -48,6 +48,13 @@ class NavigationFile : public testing::WithParamInterface<std::pair<const char*,
     };
     walkObjects(&stage(), {.enter = look, .insideOnly = true, .renderers = true});
     return found;
+  }
+
+  static bool hasMediaPlaceholder(const Object& object) {
+    const auto* node = dynamic_cast<const Node*>(&object);
+    return node && std::ranges::any_of(node->children().above, [](const Ref<Node>& decoration) {
+      return dynamic_cast<MediaPlaceholder*>(decoration.get()) != nullptr;
+    });
   }
 
   static bool hasArrived(const SarvikValue& value) {
@@ -160,6 +167,16 @@ TEST_F(SampleDialogs, TheMenuLeadsToAChillerWhoseWaterFollowsItsSetPoint) {
   host.setTime(noon + 600'000);
   EXPECT_NEAR(host.value("/Chillers/Chiller2/LeavingTemp").toDouble(), 9, 0.3);
   EXPECT_NEAR(host.value("/Chillers/Chiller1/LeavingTemp").toDouble(), 6.5, 0.3);
+}
+
+TEST_F(SampleDialogs, TheChosenTransitionTurnsThePagesOfTheShowroom) {
+  open("file:!kvml/stacks.kvml");
+  pick(find<ComboBox>("transition"), "Fade");
+  wait(500);
+  drag({600, 300}, {300, 300});
+  wait(1000);
+  EXPECT_EQ(read("pages.effectName").toText(), "Fade");
+  EXPECT_EQ(read("pages.selectedIndex").toInt(), 1);
 }
 
 TEST_F(Samples, TheFansOfTheAirHandlerTurnOnlyWhileTheyAreOn) {
