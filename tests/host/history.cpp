@@ -48,15 +48,15 @@ std::vector<Sample> history(const Building& building, const Node& point, TimeRan
   const qint64 last = std::min(range.to, now);
   const bool isWhole = interval.milliseconds == 0 && interval.months == 0;
   const bool isNumber = point.point->kind == PointType::Kind::Number;
+  const bool isMean = isNumber && rollup != "min" && rollup != "max" && rollup != "sum";
+  const qint64 step = isMean && interval.months > 0 ? 12 * sampleEvery : sampleEvery;  // enough for a month's
   TimeWriter clock;
   qint64 span = -1;
   int count = 0;
   auto close = [&] {
-    if (isNumber && !rows.empty() && rollup != "min" && rollup != "max" && rollup != "sum")
-      rows.back().value /= count;
+    if (isMean && !rows.empty()) rows.back().value /= count;
   };
-  for (qint64 time = (first + sampleEvery - 1) / sampleEvery * sampleEvery; time <= last;
-       time += sampleEvery) {
+  for (qint64 time = (first + sampleEvery - 1) / sampleEvery * sampleEvery; time <= last; time += step) {
     const double value = building.number(point, time);
     const qint64 next = isWhole ? time : spanOf(interval, clock.local(time));
     if (next != span) {

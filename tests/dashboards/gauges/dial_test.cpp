@@ -272,7 +272,7 @@ TEST_F(Dials, NameTheirNeedlesAnewAndHandThemToAReplacement) {
 
 TEST_F(Dials, OfTheSampleFollowTheHostAndSurviveSaving) {
   host.setValue("/AHU1/SupplyTemp", "10");
-  host.setValue("/AHU1/ReturnTemp", "20");
+  host.setValue("/AHU1/ReturnTemp", "15");
   host.setValue("/AHU1/OutdoorTemp", "35");
   host.setValue("/AHU1/FanSpeed", "80");
   host.setValue("/Chillers/Chiller1/Power", "123.4");

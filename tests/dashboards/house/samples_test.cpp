@@ -53,8 +53,8 @@ class NavigationFile : public testing::WithParamInterface<std::pair<const char*,
   static bool hasMediaPlaceholder(const Object& object) {
     const auto* node = dynamic_cast<const Node*>(&object);
     return node && std::ranges::any_of(node->children().above, [](const Ref<Node>& decoration) {
-      return dynamic_cast<MediaPlaceholder*>(decoration.get()) != nullptr;
-    });
+             return dynamic_cast<MediaPlaceholder*>(decoration.get()) != nullptr;
+           });
   }
 
   static bool hasArrived(const SarvikValue& value) {
