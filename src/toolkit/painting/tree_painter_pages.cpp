@@ -1,7 +1,5 @@
 #include "core/error.h"
-#include "toolkit/filters/drop_shadow_filter.h"
-#include "toolkit/filters/glow_filter.h"
-#include "toolkit/filters/shadow.h"
+#include "toolkit/filters/shadow_filter.h"
 #include "toolkit/painting/node_look.h"
 #include "toolkit/painting/pixels.h"
 #include "toolkit/painting/tree_painter.h"
@@ -11,12 +9,11 @@ namespace sarvik {
 
 // What the filters lay behind a picture, if they leave the picture itself as it is.
 static std::optional<Shadow> shadowBehind(const std::vector<Ref<Filter>>& filters) {
-  if (filters.size() != 1) return {};
-  std::optional<Shadow> shadow;
-  if (const auto* drop = dynamic_cast<const DropShadowFilter*>(filters[0].get())) shadow = drop->shadow();
-  if (const auto* glow = dynamic_cast<const GlowFilter*>(filters[0].get())) shadow = glow->shadow();
-  if (!shadow || shadow->inner || shadow->knockout || shadow->hideObject) return {};
-  shadow->hideObject = true;
+  const auto* filter = filters.size() == 1 ? dynamic_cast<const ShadowFilter*>(filters[0].get()) : nullptr;
+  if (!filter) return {};
+  Shadow shadow = filter->shadow();
+  if (shadow.inner || shadow.knockout || shadow.hideObject) return {};
+  shadow.hideObject = true;
   return shadow;
 }
 
