@@ -1,4 +1,5 @@
 #include "px/paints/razorud_bitmap_fill.h"
+#include "px/paints/razorud_bitmap_stroke.h"
 #include "px/px_test.h"
 #include "px/shapes/points/kv_path.h"
 #include "px/shapes/points/kv_quadratic_bezier.h"
@@ -78,6 +79,74 @@ TEST_F(ShapeTest, APictureThatFailedIsTriedAgain) {
   fill.setValign("bottom");
   frame();
   EXPECT_EQ(paintedArea(rect), QRect(100, 110, 30, 10));
+}
+
+TEST_F(ShapeTest, APictureFillFollowsItsOwnTransformAndThoseOfItsFigure) {
+  const auto fill = make<RazorudBitmapFill>();
+  fill->setLoadingLocation("http://mirror/?");
+  fill->setLoadingLocation("");
+  const QString address = newAddress();
+  fill->setSource(address);
+  EXPECT_TRUE(http.last().request.address.startsWith("http://mirror/?"));
+  answer(http.last(), {10, 10});
+  const auto figure = make<GeometryItem>(GeometryItem::Kind::Rectangle);
+  figure->setData("100 100 30 20");
+  figure->setFill(fill);
+  GeometryGroup* group = place(make<Surface>(), {400, 300})->addGroup();
+  group->addItem(figure);
+  const auto painted = [&] {
+    frame();
+    return paintedArea(*group);
+  };
+  fill->set("transform"_n, Record::of({{"scaleX", -1}, {"registrationX", 0.4}}));
+  EXPECT_EQ(painted(), QRect(104, 105, 10, 10));
+  fill->transform()->setY(3);
+  EXPECT_EQ(painted(), QRect(104, 108, 10, 10));
+  fill->setTransform({});
+  figure->setLayoutMatrix(QTransform::fromTranslate(-100, -100));
+  figure->setTransformContext(QTransform(-1, 0, 0, 1, 100, 0));
+  EXPECT_EQ(painted(), QRect(80, 5, 10, 10));
+  figure->setTransform(Record::of({{"x", 50}}));
+  EXPECT_EQ(painted(), QRect(60, 5, 10, 10));
+  EXPECT_EQ(fill->lastRectangle()->toRect(), QRectF(100, 100, 30, 20));
+  EXPECT_EQ(fill->lastContext(), group);
+}
+
+TEST_F(ShapeTest, PicturePaintsDrawAgainAsTheyLastDid) {
+  QImage red(40, 40, QImage::Format_ARGB32_Premultiplied);
+  red.fill(Qt::red);
+  const auto fill = make<RazorudBitmapFill>(make<ImageData>(red));
+  const auto stroke = make<RazorudBitmapStroke>();
+  stroke->setWeight(4);
+  const auto drawnAfter = [](const Function& again, int x, int y) {
+    const auto surface = make<Shape>();
+    again.invoke({surface});
+    surface->drawing().rect(2, 2, 20, 20);
+    return colorAt(*surface, x, y);
+  };
+  EXPECT_EQ(drawnAfter(*fill->restartFunction(), 10, 10).alpha(), 0);
+  EXPECT_EQ(drawnAfter(*stroke->reApplyFunction(), 2, 10).alpha(), 0);
+
+  Drawing first;
+  fill->begin(first, {0, 0, 30, 30});
+  const Ref<Function> restart = fill->restartFunction();
+  fill->begin(first, {200, 0, 30, 30});
+  EXPECT_EQ(drawnAfter(*restart, 10, 10), Qt::red);
+
+  stroke->apply(first, {0, 0, 30, 30});
+  const Ref<Function> plain = stroke->reApplyFunction();
+  EXPECT_EQ(stroke->lastArgs()->toText(), "4,0,1,false,normal");
+  stroke->setSource(fill->source());
+  stroke->setCaps("none");
+  stroke->apply(first, {0, 0, 30, 30});
+  EXPECT_EQ((*stroke->lastArgs())[0].toText(), "4,0,1,false,normal,none,round,3");
+  EXPECT_EQ(drawnAfter(*plain, 2, 10), Qt::black);
+  EXPECT_EQ(drawnAfter(*stroke->reApplyFunction(), 2, 10), Qt::red);
+
+  int announced = 0;
+  stroke->addEventListener("propertyChange"_n, Listener(stroke, [&](Event&) { ++announced; }));
+  for (Name member : {"weight"_n, "tile"_n, "forceCenterAlign"_n}) stroke->set(member, stroke->get(member));
+  EXPECT_EQ(announced, 2);
 }
 
 TEST_F(ShapeTest, IsHitOnItsFigureWhateverItsPaints) {

@@ -3,6 +3,7 @@
 #include "toolkit/container.h"
 #include "toolkit/painting/compositing.h"
 #include "toolkit/space/matrix.h"
+#include "toolkit/space/node_transform.h"
 
 namespace sarvik {
 namespace {
@@ -22,6 +23,32 @@ TEST(Matrix, ProjectsTowardsTheCentre) {
   EXPECT_NEAR(turned(90, Matrix::Axis::Z).projection(center)->map(QPointF(100, 50)).y(), 100, 1e-9);
   EXPECT_FALSE(Matrix().scale(1, 0, 1).projection(center));
   EXPECT_FALSE(Matrix().translate(std::nan(""), 0, 0).projection(center));
+}
+
+TEST(NodeTransform, CopiesAWholePlacement) {
+  const std::pair<bool, std::function<void(Node&)>> cases[] = {
+      {false, [](Node& node) { node.setRotation(30); }},
+      {false, [](Node& node) { node.setScaleY(-2); }},
+      {false, [](Node& node) { node.setProjection(QTransform(1, 0, 0.5, 1, 7, 8)); }},
+      {true, [](Node& node) { node.set("rotationY"_n, 40); }},
+      {true, [](Node& node) { node.setProjection(*turned(60, Matrix::Axis::X).projection(center)); }},
+      {false, [](Node&) {}}};
+  const auto copy = make<Shape>();
+  for (const auto& [isInSpace, place] : cases) {
+    const auto original = make<Shape>();
+    original->setX(10);
+    place(*original);
+    original->get("transform"_n).object()->set("colorTransform"_n, Record::of({{"greenOffset", 9}}));
+    copy->set("transform"_n, original->get("transform"_n));
+    EXPECT_LT(QLineF(copy->matrix().map(center), original->matrix().map(center)).length(), 1e-6);
+    const auto transform = make<NodeTransform>(copy);
+    EXPECT_EQ(bool(transform->matrix3D()), isInSpace);
+    EXPECT_NE(bool(transform->matrix()), isInSpace);
+    EXPECT_EQ(copy->colorTransform()->offsets[1], 9);
+  }
+  make<NodeTransform>(copy)->setMatrix(toRecord(QTransform::fromScale(0, 1)));
+  copy->setY(5);
+  EXPECT_EQ(copy->matrix(), QTransform::fromTranslate(10, 5));
 }
 
 TEST(Matrix, WhatLiesBehindTheEyeIsNotPainted) {

@@ -131,10 +131,7 @@ Matrix TransformProxy::rotationMatrix() const {
 }
 
 std::optional<Matrix> TransformProxy::rawMatrix() const {
-  Matrix::Values values;
-  if (!place_.raw3D || place_.raw3D->size() != values.size()) return {};
-  for (size_t i = 0; i < values.size(); ++i) values[i] = (*place_.raw3D)[i].toNumber();
-  return Matrix(values);
+  return Matrix::of(place_.raw3D);
 }
 
 void TransformProxy::update3DRotation() {

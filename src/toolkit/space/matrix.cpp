@@ -3,6 +3,8 @@
 #include <QMatrix4x4>
 #include <cmath>
 
+#include "core/list.h"
+
 namespace sarvik {
 
 Matrix& Matrix::then(const Values& step) {
@@ -44,6 +46,20 @@ double Matrix::determinant() const {
 bool Matrix::isUsable() const {
   return std::ranges::all_of(values_, [](double value) { return std::isfinite(value); }) &&
          determinant() != 0;
+}
+
+std::optional<Matrix> Matrix::of(const List* list) {
+  Values values;
+  if (!list || list->size() != values.size()) return {};
+  for (size_t i = 0; i < values.size(); ++i) values[i] = (*list)[i].toNumber();
+  return Matrix(values);
+}
+
+Matrix Matrix::seenAs(const QTransform& seen) {
+  return Matrix({seen.m11(), seen.m12(), distance * seen.m13(), 0,  //
+                 seen.m21(), seen.m22(), distance * seen.m23(), 0,  //
+                 0, 0, 1, 0,                                        //
+                 seen.m31(), seen.m32(), distance * (seen.m33() - 1), 1});
 }
 
 Matrix Matrix::ofCorners(QPointF topLeft, QPointF topRight, QPointF bottomLeft, QPointF bottomRight,

@@ -6,6 +6,8 @@
 
 namespace sarvik {
 
+class List;
+
 // A placement in space: 4 x 4 numbers, column by column. x goes right, y down, z away from who looks. Each
 // step is applied after those before it.
 class Matrix {
@@ -15,6 +17,8 @@ class Matrix {
 
   Matrix() = default;
   explicit Matrix(const Values& values) : values_(values) {}
+  static std::optional<Matrix> of(const List* values);  // nothing unless they are 16
+  static Matrix seenAs(const QTransform& projection);   // one that looks so when seen towards (0, 0)
   // Carries the corners of a rectangle of that size onto these points, when seen towards the first.
   static Matrix ofCorners(QPointF topLeft, QPointF topRight, QPointF bottomLeft, QPointF bottomRight,
                           QSizeF size);

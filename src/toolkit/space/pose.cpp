@@ -2,7 +2,6 @@
 
 #include "core/weak_table.h"
 #include "toolkit/node.h"
-#include "toolkit/space/matrix.h"
 
 namespace sarvik {
 
@@ -32,18 +31,23 @@ void Pose::clear(Node& node) {
   set(node, &Pose::rotationY, 0);
 }
 
+QPointF Pose::center(const Node& node) {
+  return {node.Node::x() + node.width() / 2, node.Node::y() + node.height() / 2};
+}
+
+Matrix Pose::inSpace(const Node& node) const {
+  return Matrix()
+      .scale(node.scaleX(), node.scaleY(), 1)
+      .rotate(rotationX, Matrix::Axis::X)
+      .rotate(rotationY, Matrix::Axis::Y)
+      .rotate(node.rotation(), Matrix::Axis::Z)
+      .translate(node.Node::x(), node.Node::y(), z);
+}
+
 QTransform Pose::matrix(const Node& node) const {
-  const double x = node.Node::x(), y = node.Node::y();
-  if (*this != Pose()) {
-    Matrix matrix;
-    matrix.scale(node.scaleX(), node.scaleY(), 1)
-        .rotate(rotationX, Matrix::Axis::X)
-        .rotate(rotationY, Matrix::Axis::Y)
-        .rotate(node.rotation(), Matrix::Axis::Z)
-        .translate(x, y, z);
-    if (const auto seen = matrix.projection({x + node.width() / 2, y + node.height() / 2})) return *seen;
-  }
-  QTransform flat = QTransform::fromTranslate(x, y);
+  if (*this != Pose())
+    if (const auto seen = inSpace(node).projection(center(node))) return *seen;
+  QTransform flat = QTransform::fromTranslate(node.Node::x(), node.Node::y());
   if (node.rotation() != 0) flat.rotate(node.rotation());
   if (node.scaleX() != 1 || node.scaleY() != 1) flat.scale(node.scaleX(), node.scaleY());
   return flat;

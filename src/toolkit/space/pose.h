@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QTransform>
+#include "toolkit/space/matrix.h"
 
 namespace sarvik {
 
@@ -16,7 +16,9 @@ struct Pose {
   static void clear(Node& node);
 
   bool operator==(const Pose&) const = default;
-  QTransform matrix(const Node& node) const;  // with the node's place, rotation and scale
+  static QPointF center(const Node& node);
+  Matrix inSpace(const Node& node) const;     // with the node's place, rotation and scale
+  QTransform matrix(const Node& node) const;  // how that looks
 };
 
 }  // namespace sarvik

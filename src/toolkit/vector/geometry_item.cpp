@@ -4,6 +4,7 @@
 
 #include "core/class_info.h"
 #include "core/numbers.h"
+#include "toolkit/node.h"
 #include "toolkit/painting/dashes.h"
 #include "toolkit/vector/path_data.h"
 
@@ -13,7 +14,8 @@ KV_REGISTER(GeometryItem, Object, "")
     .property("data", &GeometryItem::data, &GeometryItem::setData)
     .property("fill", &GeometryItem::fill, &GeometryItem::setFill)
     .property("stroke", &GeometryItem::stroke, &GeometryItem::setStroke)
-    .property("dashes", &GeometryItem::dashes, &GeometryItem::setDashes);
+    .property("dashes", &GeometryItem::dashes, &GeometryItem::setDashes)
+    .property("transform", &GeometryItem::transform, &GeometryItem::setTransform);
 
 static double coordinate(QStringView field) {
   const double number = textToNumber(field);
@@ -37,6 +39,18 @@ void GeometryItem::setData(const QString& data) {
 
 void GeometryItem::setRadii(const Radii& radii) {
   if (std::exchange(radii_, radii) != radii) lookChanged();
+}
+
+void GeometryItem::setLayoutMatrix(const QTransform& matrix) {
+  if (std::exchange(layoutMatrix_, matrix) != matrix) lookChanged();
+}
+
+void GeometryItem::setTransformContext(const QTransform& matrix) {
+  if (std::exchange(context_, matrix) != matrix) lookChanged();
+}
+
+QTransform GeometryItem::transformMatrix() const {
+  return transform_ ? transform_->matrixFor(layoutMatrix_.mapRect(bounds().value_or(QRectF()))) : context_;
 }
 
 void GeometryItem::readFields(QStringView data) {
@@ -70,7 +84,7 @@ QPainterPath GeometryItem::outline() const {
   if (kind_ == Kind::Ellipse) outline.addEllipse(rect_);
   if (kind_ == Kind::Line) outline.addPolygon(QPolygonF({rect_.topLeft(), rect_.bottomRight()}));
   if (kind_ == Kind::RoundedRectangle) addRoundRect(outline, rect_, clockwise(radii_));
-  return outline;
+  return (layoutMatrix_ * transformMatrix()).map(outline);
 }
 
 bool GeometryItem::isHit(QPointF point) const {
@@ -80,14 +94,21 @@ bool GeometryItem::isHit(QPointF point) const {
          QPainterPathStroker(band).createStroke(figure).contains(point);
 }
 
-void GeometryItem::draw(Drawing& drawing) const {
+void GeometryItem::draw(Node& surface) const {
   const std::optional<QRectF> area = bounds();
   if (!area) return;
-  if (stroke_) stroke_->apply(drawing, *area);
+  const QTransform placement = layoutMatrix_ * transformMatrix();
+  const auto prepare = [&](Paint* paint) {
+    auto* told = dynamic_cast<IFigurePaint*>(paint);
+    if (told) told->prepare(*this, &surface);
+    return told ? *area : placement.mapRect(*area);
+  };
+  Drawing& drawing = surface.drawing();
+  if (stroke_) stroke_->apply(drawing, prepare(stroke_));
   if (!dashes_.isEmpty()) drawing.lineDashes(parseDashes(dashes_));
   const bool isFilled = fill_ && kind_ != Kind::Line;
-  if (isFilled) fill_->begin(drawing, *area);
-  if (kind_ == Kind::Rectangle)
+  if (isFilled) fill_->begin(drawing, prepare(fill_));
+  if (kind_ == Kind::Rectangle && placement.isIdentity())
     drawing.rect(rect_.x(), rect_.y(), rect_.width(), rect_.height());
   else
     drawing.path(outline());

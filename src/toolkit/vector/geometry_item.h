@@ -2,8 +2,19 @@
 
 #include "toolkit/painting/drawing.h"
 #include "toolkit/painting/paints.h"
+#include "toolkit/vector/vector_transform.h"
 
 namespace sarvik {
+
+class GeometryItem;
+
+// A paint that is told, before each draw, for which figure and on which node. It gets the figure's rectangle
+// as it is before the figure's transforms, and follows those by itself.
+class IFigurePaint {
+ public:
+  virtual ~IFigurePaint() = default;
+  virtual void prepare(const GeometryItem& figure, Node* surface) = 0;
+};
 
 // One figure with its paints. Whatever changes its look, also inside a paint, is announced.
 class GeometryItem : public Object {
@@ -27,10 +38,20 @@ class GeometryItem : public Object {
   const QString& dashes() const { return dashes_; }  // of the outline; see dashes.h
   void setDashes(const QString& pattern) { assign(dashes_, pattern, "dashes"_n); }
 
-  std::optional<QRectF> bounds() const;  // without the stroke; none without a figure
+  // The figure is first carried by its layout matrix, then by its own transform or, without one, by that of
+  // its context.
+  const QTransform& layoutMatrix() const { return layoutMatrix_; }
+  void setLayoutMatrix(const QTransform& matrix);
+  VectorTransform* transform() const { return transform_; }
+  void setTransform(const Value& value) { setPaint(transform_, VectorTransform::of(value), "transform"_n); }
+  void setTransformContext(const QTransform& matrix);
+  QTransform transformMatrix() const;  // the second of the two
+
+  std::optional<QRectF> bounds()
+      const;  // before its transforms and without the stroke; none without a figure
   // Inside the figure or within 2.5 pixels of its outline, whatever its paints are.
   bool isHit(QPointF point) const;
-  void draw(Drawing& drawing) const;
+  void draw(Node& surface) const;
 
  private:
   template <class T>
@@ -48,6 +69,8 @@ class GeometryItem : public Object {
   Ref<IFill> fill_;
   Ref<IStroke> stroke_;
   QString dashes_;
+  Ref<VectorTransform> transform_;
+  QTransform layoutMatrix_, context_;
 };
 
 template <class T>

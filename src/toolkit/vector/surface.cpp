@@ -26,7 +26,7 @@ void GeometryGroup::itemChanged() {
 void GeometryGroup::redraw() {
   if (!std::exchange(isStale_, false)) return;
   drawing().clear();
-  for (const Ref<GeometryItem>& item : items_) item->draw(drawing());
+  for (const Ref<GeometryItem>& item : items_) item->draw(*this);
 }
 
 void Surface::updateDisplay(QSizeF size) {
