@@ -22,6 +22,10 @@ KV_REGISTER(KvScalableAbsoluteLayoutPanel, PxCanvasPane, "com.tolvane.sarvik.com
     .implements<IRepeaterChildRenderer>()
     .implements<IStateIconsClient>()
     .implements<ISymbol>()
+    .property("viewSizeWidth", &Group::viewSizeWidth, &Group::giveViewSizeWidth)
+    .everyWrite()
+    .property("viewSizeHeight", &Group::viewSizeHeight, &Group::giveViewSizeHeight)
+    .everyWrite()
     .member("model")
     .transient()
     .property("clipContentProperty", &Group::clipContentProperty, &Group::setClipContentProperty)
@@ -183,13 +187,22 @@ void Group::applyContentScaleMode() {
   invalidateDisplay();
 }
 
+void Group::giveViewSizeWidth(double width) {
+  sizeCheck_.isWidthGiven = true;
+  setViewSizeWidth(width);
+}
+
+void Group::giveViewSizeHeight(double height) {
+  sizeCheck_.isHeightGiven = true;
+  setViewSizeHeight(height);
+}
+
 void Group::updateDisplay(QSizeF size) {
   if (fillsItself()) {
     setViewSizeQuietly(size);
-  } else if (std::isnan(viewSizeWidth()) || std::isnan(viewSizeHeight())) {
-    doAutoSize();
   } else {
     sizeCheck_.check(*this, "view", {viewSizeWidth(), viewSizeHeight()});
+    if (std::isnan(viewSizeWidth()) || std::isnan(viewSizeHeight())) doAutoSize();
   }
   WithGroupMachinery::updateDisplay(size);
 }
@@ -202,6 +215,7 @@ void Group::doAutoSize() {
   panel->doAutoSize();
   setViewSizeWidth(panel->width());
   setViewSizeHeight(panel->height());
+  sizeCheck_ = {};
   invalidateDisplay();
   if (!fillsItself()) return;
   setWidth(panel->width());

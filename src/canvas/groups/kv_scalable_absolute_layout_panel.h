@@ -45,6 +45,8 @@ class KvScalableAbsoluteLayoutPanel : public WithGroupMachinery<PxCanvasPane>,
   bool clipContentProperty() const { return clipContent(); }
   void setClipContentProperty(bool clip);
   void doAutoSize() override;
+  void giveViewSizeWidth(double width);  // as a document does: a useless one is reported
+  void giveViewSizeHeight(double height);
   bool resizeEnabled() const override { return containerContentNumChildren() > 0; }
   void setActualSize(double width, double height) override;
   Node* addChildAt(Node* child, int index) override;

@@ -103,13 +103,13 @@ KvAbsoluteLayoutContainerView::KvAbsoluteLayoutContainerView() {
 // --- size of the content ---
 
 void KvAbsoluteLayoutContainerView::setContentWidth(double width) {
-  if (!std::exchange(isWidthGiven_, true)) invalidateDisplay();
+  if (!std::exchange(sizeCheck_.isWidthGiven, true)) invalidateDisplay();
   if (!std::isnan(width)) assign(percentContentWidth_, unset, "percentContentWidth"_n);
   assign(contentWidth_, width, "contentWidth"_n, [this] { invalidateDisplay(); });
 }
 
 void KvAbsoluteLayoutContainerView::setContentHeight(double height) {
-  if (!std::exchange(isHeightGiven_, true)) invalidateDisplay();
+  if (!std::exchange(sizeCheck_.isHeightGiven, true)) invalidateDisplay();
   if (!std::isnan(height)) assign(percentContentHeight_, unset, "percentContentHeight"_n);
   assign(contentHeight_, height, "contentHeight"_n, [this] { invalidateDisplay(); });
 }
@@ -117,7 +117,7 @@ void KvAbsoluteLayoutContainerView::setContentHeight(double height) {
 void KvAbsoluteLayoutContainerView::setPercentContentWidth(double percent) {
   if (std::isnan(percent)) return;
   setContentWidth(unset);
-  isWidthGiven_ = false;
+  sizeCheck_.isWidthGiven = false;
   assign(percentContentWidth_, contentPercent(percent), "percentContentWidth"_n,
          [this] { invalidateDisplay(); });
 }
@@ -125,7 +125,7 @@ void KvAbsoluteLayoutContainerView::setPercentContentWidth(double percent) {
 void KvAbsoluteLayoutContainerView::setPercentContentHeight(double percent) {
   if (std::isnan(percent)) return;
   setContentHeight(unset);
-  isHeightGiven_ = false;
+  sizeCheck_.isHeightGiven = false;
   assign(percentContentHeight_, contentPercent(percent), "percentContentHeight"_n,
          [this] { invalidateDisplay(); });
 }
@@ -135,6 +135,7 @@ void KvAbsoluteLayoutContainerView::doAutoSize() {
   rootPanel_->doAutoSize();
   setContentWidth(rootPanel_->width());
   setContentHeight(rootPanel_->height());
+  sizeCheck_ = {};
 }
 
 // --- the root panel ---
@@ -282,8 +283,7 @@ void KvAbsoluteLayoutContainerView::takeRootPanel() {
 
 void KvAbsoluteLayoutContainerView::updateDisplay(QSizeF size) {
   PxWidget::updateDisplay(size);
-  sizeCheck_.check(*this, "content",
-                   {isWidthGiven_ ? contentWidth_ : 0, isHeightGiven_ ? contentHeight_ : 0});
+  sizeCheck_.check(*this, "content", {contentWidth_, contentHeight_});
   const bool hasFixedSize = std::isnan(percentContentWidth_) && std::isnan(percentContentHeight_);
   if (hasFixedSize && scaleMode_ != PxScaleMode::NONE)
     placeScaled(size);

@@ -161,7 +161,6 @@ class KvAbsoluteLayoutContainerView : public PxWidget,
   QString arrangement_ = QStringLiteral("absolute");
   double contentWidth_ = unset, contentHeight_ = unset;
   double percentContentWidth_ = 100, percentContentHeight_ = 100;
-  bool isWidthGiven_ = false, isHeightGiven_ = false;  // in pixels, after the last percentage
   ViewSizeCheck sizeCheck_;
   bool rootPanelChanged_ = true;
   bool arrangementChanged_ = true;

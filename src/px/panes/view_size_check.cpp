@@ -11,8 +11,9 @@ bool ViewSizeCheck::isSound(double length) {
 }
 
 void ViewSizeCheck::check(const Object& owner, const char* what, QSizeF size) {
-  const bool isWidthBad = !isSound(size.width());
-  const bool isBad = isWidthBad || !isSound(size.height());
+  const auto isUseless = [](double length) { return !isSound(length) || length == 0; };
+  const bool isWidthBad = isWidthGiven && isUseless(size.width());
+  const bool isBad = isWidthBad || (isHeightGiven && isUseless(size.height()));
   if (std::exchange(isReported_, isBad) || !isBad) return;
   reportError(&owner, QStringLiteral("The %1 %2 cannot be %3")
                           .arg(what, isWidthBad ? "width" : "height",

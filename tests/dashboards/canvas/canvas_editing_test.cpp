@@ -5,6 +5,9 @@
 #include "dashboard/editing/ioutline_view.h"
 #include "dashboard/palette/link.h"
 #include "dashboards/dashboard_test.h"
+#include "docking/boxes/dockable_canvas.h"
+#include "environment/navigation/ihierarchy_navigator_control.h"
+#include "environment/navigation/navigation_manager_adapter.h"
 #include "runtime/application_mode.h"
 #include "toolkit/controls/containers/canvas.h"
 
@@ -85,6 +88,75 @@ TEST_F(CanvasEditing, GroupsAndUngroups) {
   canvas().ungroup(group);
   EXPECT_EQ(order(), "ab");
   EXPECT_EQ(placeOf(find("b")), QRectF(140, 85, 10, 10));
+}
+
+TEST_F(CanvasEditing, SelectsAndHighlightsWhatTheNavigatorNames) {
+  show(storedDashboard(box("a") + groupOf("g", "", box("b")) +
+                       R"(<components:KvViewStack id="stack" width="90" height="90">)" + box("first") +
+                       box("second") + "</components:KvViewStack>"));
+  class Navigator : public IHierarchyNavigatorControl {
+    Ref<Object> absoluteLayoutContainer() const override { return {}; }
+    void setAbsoluteLayoutContainer(Object*) override {}
+    bool thereIsSelection() const override { return false; }
+    void setThereIsSelection(bool) override {}
+  };
+  const auto navigator = make<Navigator>();
+  canvas().registerHierarchyNavigatorControl(navigator);
+  for (const auto& [named, selected] :
+       {std::pair("a", "a"), {"gContent", "g"}, {"b", "b"}, {"second", "second"}}) {
+    navigator->dispatchEvent(*make<HierarchyNavigatorControlEvent>(&find(named)));
+    EXPECT_EQ(canvas().getSelectedComponet(), &find(selected)) << named;
+  }
+  EXPECT_EQ(read("stack.selectedIndex").toInt(), 1);
+
+  canvas().highlightComponent(&find("a"), true, true);
+  EXPECT_TRUE(node("a")->highlight() && node("a")->highlightWithEffect());
+  EXPECT_EQ(node("a")->highlightedLabelText(), "a");
+  canvas().highlightComponent(&find("b"));
+  EXPECT_FALSE(node("a")->highlight() || node("a")->proposedContainer());
+  EXPECT_TRUE(node("b")->highlight() && node("b")->highlightedLabelText().isEmpty());
+}
+
+TEST_F(CanvasEditing, MeasuresAWidgetThatHasNoSizeYet) {
+  show(storedDashboard(""));
+  const auto measured = [&](QSizeF content) {
+    const auto widget = make<Canvas>();
+    auto* inner = widget->add(make<Canvas>());
+    inner->setWidth(content.width());
+    inner->setHeight(content.height());
+    const auto wrapper = SarvikWidgetChooserHelper::createWidget(*widget);
+    const QSizeF size = canvas().measureWidget(*wrapper);
+    EXPECT_EQ(widget->percentWidth(), 100);
+    canvas().removeChild(wrapper);
+    return size;
+  };
+  EXPECT_EQ(measured({70, 40}), QSizeF(70, 40));
+  EXPECT_EQ(measured({5, 40}), QSizeF(50, 50));
+  EXPECT_THROW(canvas().measureWidget(*make<SarvikComponentContainer>()), Error);
+}
+
+TEST_F(CanvasEditing, ATabTakesOthersInOnlyWhileDesigning) {
+  class Designing : public INavigationManagerEditable {
+    bool designEnabled() const override { return true; }
+  };
+  show(storedDashboard(box("a")));
+  auto& main = find<SarvikComponentContainer>("main");
+  const auto chart = SarvikWidgetChooserHelper::createWidget(*make<Canvas>());
+  EXPECT_FALSE(main.allowDockIn(chart));
+  const Ref<INavigationManager> usual = NavigationManagerAdapter::navigationManager();
+  NavigationManagerAdapter::setNavigationManager(make<Designing>());
+  EXPECT_TRUE(main.allowDockIn(chart));
+  EXPECT_FALSE(main.allowDockIn(SarvikWidgetChooserHelper::createWidget(*make<DockableCanvas>())));
+  EXPECT_FALSE(find<SarvikComponentContainer>("a").allowDockIn(chart)) << "it is no tab";
+  NavigationManagerAdapter::setNavigationManager(usual);
+  EXPECT_EQ(main.createDockCanvas(), &canvas());
+
+  auto& tabs = find<Container>("main.parent");
+  tabs.addChild(chart);
+  const Container* made = chart->createDockCanvas();
+  ASSERT_TRUE(made);
+  EXPECT_EQ(tabs.getChildren(), (std::vector<Node*>{&main, made->parent(), chart}));
+  EXPECT_EQ(tabs.get("selectedIndex").toInt(), 1);
 }
 
 TEST_F(CanvasEditing, HasNoNodesInAViewerThatWasStartedWithADashboard) {

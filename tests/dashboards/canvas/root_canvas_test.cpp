@@ -41,7 +41,6 @@ TEST_F(RootCanvas, PlacesItsContentByScaleMode) {
       {wide + R"(scaleMode="fitWidth")", {0, 16, 800, 768}},
       {tall + R"(scaleMode="fitRatio" halign="right")", {400, 0, 400, 800}},
       {tall + R"(scaleMode="fitHeight")", {300, 0, 200, 800}},
-      {R"(contentWidth="0" contentHeight="0" scaleMode="fitRatio")", {0, 0, 800, 800}},
   };
   for (const auto& [attributes, place] : cases) {
     showOn800(attributes);
@@ -51,7 +50,8 @@ TEST_F(RootCanvas, PlacesItsContentByScaleMode) {
 
 TEST_F(RootCanvas, ReportsAnImpossibleSizeOnceAndTakesItsOwn) {
   const std::pair<QString, QRectF> cases[] = {
-      {R"(contentWidth="0" contentHeight="-5" scaleMode="fitRatio")", {0, 0, 800, 800}},
+      {R"(contentWidth="0" contentHeight="0" scaleMode="fitRatio")", {0, 0, 800, 800}},
+      {R"(contentWidth="800" contentHeight="-5" scaleMode="fitRatio")", {0, 0, 800, 800}},
       {R"(contentWidth="Infinity" contentHeight="-5" scaleMode="fit")", {0, 0, 800, 800}},
       {R"(contentWidth="-5")", {0, 0, 799, 799}},
       {R"(contentWidth="NaN")", {0, 0, 799, 799}},

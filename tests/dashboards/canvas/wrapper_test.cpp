@@ -1,4 +1,5 @@
 #include "canvas/binders/logic_binder_base.h"
+#include "canvas/groups/kv_scalable_absolute_layout_panel.h"
 #include "canvas/properties/dynamic_property.h"
 #include "canvas/widgets/component_container_property_helper.h"
 #include "canvas/widgets/select_type_dlg.h"
@@ -304,8 +305,8 @@ TEST_F(WidgetWrapper, CopiesWhatTheUserHasSetUpButNotThePlace) {
 
 class LinkingPalette : public Object, public IXMLWidgetChooser {
  public:
-  Ref<Object> getWidgetById(const QString&) override { return {}; }
-  Ref<Container> createWidgetControl(Object&) override { return {}; }
+  Ref<Object> getWidgetById(const QString&) override { return make<Object>(); }
+  Ref<Container> createWidgetControl(Object&) override { return std::exchange(control, nullptr); }
   void updateWidgetByIdWithNotification(const QString&, const Value&, Node*) override {}
   void updateLinksAfterDeletion(const QString&, int) override {}
   bool checkWidgetGroup(const QString&) override { return true; }
@@ -318,6 +319,8 @@ class LinkingPalette : public Object, public IXMLWidgetChooser {
     return links;
   }
   void answer(Event& request) { request.setRelatedObject(this); }
+
+  Ref<Container> control;
 };
 
 TEST_F(WidgetWrapper, OffersTheIconsOfItsPaletteWidget) {
@@ -330,6 +333,45 @@ TEST_F(WidgetWrapper, OffersTheIconsOfItsPaletteWidget) {
   QStringList tags;
   for (const StateIconInfo* icon : wrapper.getSmartIcons()) tags += icon->tag;
   EXPECT_EQ(tags.join(' '), "group left bottom");
+}
+
+TEST_F(WidgetWrapper, ChildrenOfTheUsersOwnMoveToTheWidgetThatReplacesTheirs) {
+  show(storedDashboard(""));
+  const auto palette = make<LinkingPalette>();
+  Stage::instance().addEventListener(XMLWidgetChooserEvent::XMLWIDGETCHOOSER_REQUEST,
+                                     {palette.get(), &LinkingPalette::answer});
+  const auto groupWith = [](std::initializer_list<const char*> names) {
+    const auto group = make<KvScalableAbsoluteLayoutPanel>();
+    group->setWidgetUid("fan");
+    for (const char* name : names) group->repeaterContainer()->add(make<Button>())->setName(name);
+    return group;
+  };
+  for (const bool paletteBringsThem : {true, false}) {
+    palette->control = paletteBringsThem ? groupWith({"a"}) : groupWith({});
+    const auto successor = groupWith({"c"});
+    ComponentContainerPropertyHelper::checkCopyChildren(&stage(), *groupWith({"a", "b"}), *successor, {});
+    QString order;
+    for (const Node* child : successor->repeaterContainer()->getChildren()) order += child->name();
+    EXPECT_EQ(order, paletteBringsThem ? "c" : "abc");
+  }
+}
+
+TEST_F(WidgetWrapper, NamesAndDressesANewWidget) {
+  const std::tuple<const char*, const char*, Name, const char*> cases[] = {
+      {"KvTextIndicator", "Indicator - Text", "borderStyle", "solid"},
+      {"KvAlphaNumericIndicator14", "Indicator - Alpha Numeric 1", "charHeight", "20"},
+      {"KvBlackCircularGauge", "Gauge - Black", "trackMinimum", "50"},
+      {"KvBlackVerticalGauge", "Gauge - Vertical", "onlyMinMaxLabels", "false"},
+      {"PelmetGauge", "PelmetGauge", "alertValues", "50,70,100"}};
+  for (const auto& [type, label, member, value] : cases) {
+    const Ref<Object> made = ClassInfo::find(type)->create();
+    auto& widget = dynamic_cast<Component&>(*made);
+    const auto wrapper = SarvikWidgetChooserHelper::createWidget(widget);
+    EXPECT_EQ(wrapper->label().section(u' ', 0, -2), label);
+    EXPECT_EQ(wrapper->percentWidth(), 100);
+    EXPECT_EQ((widget.hasMember(member) ? widget.get(member) : widget.getStyle(member)).toText(), value)
+        << type;
+  }
 }
 
 }  // namespace

@@ -50,7 +50,7 @@ TEST_F(GroupTest, ShowsItsContentUnscaledWithoutAViewSize) {
 }
 
 TEST_F(GroupTest, ReportsAnImpossibleViewSizeAndKeepsIt) {
-  for (const QString width : {"-5", "Infinity"}) {
+  for (const QString width : {"-5", "Infinity", "0"}) {
     showOnCanvas(markup::group(
         R"(id="g" width="200" height="100" contentScaleMode="fit" viewSizeWidth=")" + width + '"',
         markup::panel(redBox(R"(width="20" height="20")"))));
@@ -104,6 +104,7 @@ TEST_F(GroupTest, TakesItsSizeFromItsContent) {
       markup::group(R"(id="plain" width="400" height="200")", content) +
       markup::group(R"(id="fitted" width="400" height="200" contentScaleMode="fit" viewSizeWidth="NaN")",
                     content));
+  EXPECT_TRUE(reportedOnce({"fitted", "view width", "NaN"}));
   EXPECT_EQ(text("plain.viewSizeWidth"), "400");
   group("plain").doAutoSize();
   group("fitted").doAutoSize();
