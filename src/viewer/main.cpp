@@ -1,4 +1,5 @@
 #include <QCommandLineParser>
+#include <QElapsedTimer>
 #include <QGuiApplication>
 #include <QIcon>
 #include <span>
@@ -9,6 +10,7 @@
 #include "toolkit/display.h"
 #include "toolkit/painting/compositing.h"
 #include "viewer/assembly.h"
+#include "viewer/looks/app_preloader.h"
 #include "viewer/preparation.h"
 #include "viewer/shell/orvalt_viewer_mobile.h"
 
@@ -54,6 +56,8 @@ void openWindow(bool fullScreen) {
 }  // namespace
 
 int main(int argc, char** argv) {
+  QElapsedTimer sinceStart;
+  sinceStart.start();
   if (onlyAsks({argv, size_t(argc)})) qputenv("QT_QPA_PLATFORM", "minimal");
   QGuiApplication application(argc, argv);
   QGuiApplication::setApplicationName("Sarvik Viewer");
@@ -72,14 +76,24 @@ int main(int argc, char** argv) {
   OrvaltViewerMobile::defaultApi = line.value("server-type");
   SarvikSettings::feedbackServer = line.value("feedback-server");
   const auto viewer = make<OrvaltViewerMobile>();
-  Application::open(viewer);
+  const auto begin = [&] {
+    if (viewer->stage()) return;
+    Application::open(viewer);
+    if (!namesHost(address)) viewer->launch(address);
+    const QString host = namesHost(address) ? address : line.isSet("user") ? viewer->host() : QString();
+    if (!host.isEmpty()) viewer->logIn({host, line.value("user"), password});
+  };
   launcher->addEventListener("launch"_n, Listener(viewer, [&](Event&) {
+                               begin();
                                sarvik::Display::instance().window()->bringToFront();
                                viewer->launch(launcher->address());
                              }));
-  if (!namesHost(address)) viewer->launch(address);
-  const QString host = namesHost(address) ? address : line.isSet("user") ? viewer->host() : QString();
-  if (!host.isEmpty()) viewer->logIn({host, line.value("user"), password});
+  // On a quick machine the preloader would take longer than what it waits for.
+  constexpr int slowStart = 250;
+  if (sinceStart.hasExpired(slowStart))
+    AppPreloader::showDuring({begin, [&] { viewer->validateNow(); }});
+  else
+    begin();
 
   openWindow(line.isSet("full-screen"));
   const int result = QGuiApplication::exec();

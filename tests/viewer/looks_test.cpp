@@ -1,7 +1,9 @@
 #include "core/frames.h"
 #include "toolkit/controls/buttons/button_skin.h"
 #include "toolkit/design/glyph.h"
+#include "toolkit/images/bitmap.h"
 #include "viewer/controls/smooth_button.h"
+#include "viewer/looks/app_preloader.h"
 #include "viewer/viewer_test.h"
 
 namespace sarvik {
@@ -22,6 +24,33 @@ TEST_F(ViewerTest, AnIconFitsItsButton) {
   button->setHeight(40);
   wait(100);
   EXPECT_EQ(button->iconNode()->ownSize(), QSizeF(32, 32));
+
+  const auto bitmap = make<Bitmap>();
+  bitmap->setSmoothing(false);
+  button->addChrome(bitmap);
+  EXPECT_TRUE(bitmap->smoothing());
+}
+
+TEST_F(ViewerTest, ThePreloaderCountsTheStepsLetsNoPressThroughAndLeaves) {
+  resize({1025, 769});
+  int presses = 0;
+  Stage::instance().addEventListener("mouseDown"_n, Listener(&stage(), [&](Event&) { ++presses; }));
+  WeakRef<AppPreloader> preloader;
+  QStringList shown;
+  const auto step = [&] {
+    shown += preloader->animation()->get("percentageCounter"_n).as<TextField>()->text();
+    EXPECT_EQ(preloader->animation()->currentFrame(), std::max(1, shown.last().toInt()));
+  };
+  AppPreloader::showDuring({step, step, step});
+  preloader = dynamic_cast<AppPreloader*>(Stage::instance().children().above.back().get());
+  EXPECT_EQ(QPointF(preloader->x(), preloader->y()), QPointF(512, 384));
+  EXPECT_EQ(preloader->animation()->get("versionTxt"_n).as<TextField>()->text(), "2.5");
+  tap(QPointF(5, 5));
+  EXPECT_EQ(presses, 0);
+  ASSERT_TRUE(waitUntil([&] { return !preloader; }, 1000));
+  EXPECT_EQ(shown.join(' '), "0 33 66");
+  tap(QPointF(5, 5));
+  EXPECT_EQ(presses, 1);
 }
 
 TEST_F(ViewerTest, AComboTellsOfEveryChoiceAlsoOfTheSameOne) {

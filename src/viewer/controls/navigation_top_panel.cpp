@@ -35,6 +35,8 @@ NavigationTopPanel::NavigationTopPanel() {
   logo_->setStyle("verticalAlign"_n, "middle");
   rightButton_ = addButton("rightArrowButton", "clickRightButton"_n);
   rightButton_->setLabelPlacement("left");
+  leftButton_->shadeLabel();
+  rightButton_->shadeLabel();
   addButton("menuButton", "clickMenuButton"_n, true)->setName("menuButton");
 }
 

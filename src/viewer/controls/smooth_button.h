@@ -12,9 +12,14 @@ class SmoothButton : public Button {
   KV_MEMBER_THEN(Ref<List>, textFilters, setTextFilters, invalidateDisplay)
 
  public:
-  SmoothButton() = default;
+  // Of the bitmaps among its children, now and whenever something is added below it.
+  static void smoothChildBitmaps(Component& component);
+
+  SmoothButton() { smoothChildBitmaps(*this); }
   // One of the shell's: high enough for a finger, with the icon at its own size.
   SmoothButton(const QString& label, const QString& styleName);
+
+  void shadeLabel();  // with the shell's drop shadow
 
  protected:
   void updateDisplay(QSizeF size) override;

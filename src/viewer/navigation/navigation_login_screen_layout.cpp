@@ -84,7 +84,9 @@ static HBox* addLoginRow(Container& card) {
 
 void NavigationLoginScreen::addButtonRow(Container& card) {
   buttonRow_ = addLoginRow(card);
-  loginButton_ = buttonRow_->add(make<SmoothButton>("", "blueButton"));
+  const auto button = make<SmoothButton>("", "blueButton");
+  button->shadeLabel();
+  loginButton_ = buttonRow_->add(button);
   loginButton_->setMinWidth(120);
   loginButton_->addEventListener("click"_n, {this, &NavigationLoginScreen::submit});
   buttonRow_->add(make<Spacer>())->setPercentWidth(100);

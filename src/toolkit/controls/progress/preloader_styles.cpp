@@ -1,5 +1,7 @@
 #include "toolkit/controls/progress/preloader_styles.h"
 
+#include "toolkit/controls/progress/preloader_animations.h"
+
 namespace sarvik {
 
 static std::optional<PreloaderStyles>& chosenTheme() {
@@ -16,9 +18,11 @@ void PreloaderStyles::choose(const QString& theme) {
 }
 
 Value PreloaderStyles::getProperty(Name name) const {
-  if (name != "markerColor"_n) return {};
-  if (currentTheme == SARVIK_DARK_THEME || currentTheme == SARVIK_LIGHT_THEME) return 0x8BDA24;
-  return currentTheme == SARVIK_STALLORY_THEME ? Value(0xE20A16) : Value();
+  const bool isProducts = currentTheme == SARVIK_DARK_THEME || currentTheme == SARVIK_LIGHT_THEME;
+  if (!isProducts && currentTheme != SARVIK_STALLORY_THEME) return {};
+  if (name == "markerColor"_n) return isProducts ? 0x8BDA24 : 0xE20A16;
+  if (name != "preloaderSymbol"_n) return {};
+  return isProducts ? SarvikPreloaderAnimation::staticClass() : StalloryPreloaderAnimation::staticClass();
 }
 
 }  // namespace sarvik

@@ -15,7 +15,8 @@ class PreloaderStyles {
   static const PreloaderStyles* instance();  // none before the first choice
   static void choose(const QString& theme);
 
-  Value getProperty(Name name) const;  // "markerColor"; undefined for other names and unknown themes
+  // "markerColor", and "preloaderSymbol", the class of its animation; undefined for other names and themes.
+  Value getProperty(Name name) const;
 
   QString currentTheme;
 };
