@@ -6,6 +6,7 @@
 
 #include "dashboard/section.h"
 #include "host/test_host.h"
+#include "live/values/poll_scheduler.h"
 #include "measure.h"
 #include "rig/rig.h"
 #include "toolkit/controls/scrolling/touch_list.h"
@@ -38,6 +39,14 @@ int wakeUpsDuring(int milliseconds) {
   return sleeps;
 }
 
+void awaitTick() {
+  QEventLoop loop;
+  const auto receiver = make<Object>();
+  SarvikPollScheduler::instance().addEventListener("polled"_n,
+                                                   Listener(receiver, [&](Event&) { loop.quit(); }));
+  loop.exec();
+}
+
 const Section viewerStart("viewer-start", [] {
   Rig rig;
   prepareForDashboards();
@@ -57,13 +66,31 @@ const Section viewerStart("viewer-start", [] {
 const Section viewerRest("viewer-rest", [] {
   const host::TestHost server;
   assembleProgram();
+  OrvaltViewerMobile::defaultApi = "razorud";  // a station has alarms to poll too
   const auto viewer = openViewer();
   Display::instance().open("Sarvik Viewer", {1280, 800});
   wakeUpsDuring(11'000);  // the caret blinks for ten seconds
   measure::print("wake-ups in 6 s on the login screen", wakeUpsDuring(6000), "", "0");
-  viewer->logIn({server.address(), "front desk", "harbour"});  // who gets no alarms
-  wakeUpsDuring(8000);
-  measure::print("wake-ups in 6 s on the selection screen", wakeUpsDuring(6000), "", "0");
+  viewer->logIn({server.address(), "operator", "harbour"});
+  wakeUpsDuring(4000);
+  measure::print("wake-ups in 12 s on the selection screen", wakeUpsDuring(12'000), "", "0");
+
+  const auto open = [&](const QString& name) {
+    viewer->launch("orvalt://" + server.address() + "/?kvml=kvml/" + name);
+    wakeUpsDuring(6000);
+  };
+  open("comfort.kvml");
+  int wakeUps = 0;
+  for (int tick = 0; tick < 4; ++tick) {
+    awaitTick();
+    wakeUpsDuring(1000);  // its answer is shown
+    wakeUps += wakeUpsDuring(3800);
+  }
+  measure::print("wake-ups on a dashboard between its ticks, 4 times", wakeUps, "", "0");
+  open("lobby.kvml");
+  viewer->navigation().changePanelState();
+  wakeUpsDuring(2000);
+  measure::print("wake-ups in 12 s on the selection screen over the lobby", wakeUpsDuring(12'000), "", "0");
   Display::instance().close();
   Application::close();
 });

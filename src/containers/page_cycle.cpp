@@ -1,5 +1,6 @@
 #include "containers/page_cycle.h"
 
+#include "core/rest.h"
 #include "runtime/application_mode.h"
 
 namespace sarvik {
@@ -33,7 +34,7 @@ void PageCycle::checkCycling() {
 
 void PageCycle::awaitTick() {
   constexpr double longest = std::numeric_limits<int>::max();
-  tick_ = after(std::clamp(delay_ * 1000, Frames::interval, longest), &stack_, [this] {
+  tick_ = Rest::after(std::clamp(delay_ * 1000, Frames::interval, longest), &stack_, [this] {
     awaitTick();
     turnPage();
   });

@@ -8,6 +8,7 @@
 
 #include "core/census.h"
 #include "core/error.h"
+#include "core/rest.h"
 
 namespace sarvik {
 
@@ -32,10 +33,12 @@ class Schedule {
     return double(duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count());
   }
 
-  uint64_t add(double milliseconds, Object* receiver, std::function<void()> action) {
+  enum class AtRest : uint8_t { Runs, Waits };
+  uint64_t add(double milliseconds, Object* receiver, std::function<void()> action, AtRest atRest) {
     const uint64_t id = ++lastId_;
     const double due = now() + std::max(0.0, milliseconds);
-    calls_.emplace(Key{due, id}, Call{receiver, std::move(action)});
+    auto& place = rest_ && atRest == AtRest::Waits ? resting_ : calls_;
+    place.emplace(Key{due, id}, Call{receiver, std::move(action), atRest});
     due_.emplace(id, due);
     arm();
     return id;
@@ -43,12 +46,27 @@ class Schedule {
   void cancel(uint64_t id) {
     auto found = due_.find(id);
     if (found == due_.end()) return;
-    auto call = calls_.extract(Key{found->second, id});
+    const Key key{found->second, id};
+    auto call = (resting_.contains(key) ? resting_ : calls_).extract(key);
     due_.erase(found);
     arm();
   }
   bool isPending(uint64_t id) const { return due_.contains(id); }
   size_t size() const { return calls_.size(); }
+
+  bool isAsleep() const {
+    return std::ranges::all_of(calls_, [](const auto& call) { return call.second.receiver.expired(); });
+  }
+  uint64_t rest() const { return rest_; }
+  void setResting(bool resting) {
+    if (resting == (rest_ != 0)) return;
+    rest_ = resting ? ++lastId_ : 0;
+    calls_.merge(resting_);
+    for (auto next = calls_.begin(); resting && next != calls_.end();)
+      if (const auto call = next++; call->second.atRest == AtRest::Waits)
+        resting_.insert(calls_.extract(call));
+    arm();
+  }
 
   void runDue(double until) {
     while (!calls_.empty() && calls_.begin()->first.first <= until) {
@@ -82,6 +100,7 @@ class Schedule {
   struct Call {
     WeakRef<Object> receiver;
     std::function<void()> action;
+    AtRest atRest;
   };
 
   void arm() {
@@ -109,6 +128,8 @@ class Schedule {
 
   std::map<Key, Call> calls_;
   std::unordered_map<uint64_t, double> due_;
+  std::map<Key, Call> resting_;  // taken out of them for the time of a rest
+  uint64_t rest_ = 0;
   uint64_t lastId_ = 0;
   QTimer* timer_ = nullptr;
   double armedFor_ = -1;
@@ -134,7 +155,22 @@ bool PendingCall::isPending() const {
 }
 
 PendingCall after(double milliseconds, Object* receiver, std::function<void()> call) {
-  return PendingCall(Schedule::instance().add(milliseconds, receiver, std::move(call)));
+  return PendingCall(
+      Schedule::instance().add(milliseconds, receiver, std::move(call), Schedule::AtRest::Runs));
+}
+
+void Rest::set(bool resting) {
+  Schedule::instance().setResting(resting);
+}
+bool Rest::isAsleep() {
+  return Schedule::instance().isAsleep();
+}
+uint64_t Rest::current() {
+  return Schedule::instance().rest();
+}
+PendingCall Rest::after(double milliseconds, Object* receiver, std::function<void()> call) {
+  return PendingCall(
+      Schedule::instance().add(milliseconds, receiver, std::move(call), Schedule::AtRest::Waits));
 }
 
 size_t census::pendingCalls() {

@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "core/error.h"
+#include "core/rest.h"
 
 namespace sarvik {
 
@@ -51,7 +52,7 @@ void Timer::reset() {
 void Timer::schedule() {
   next_.cancel();
   constexpr double shortest = 1;  // milliseconds: without a pause nothing else would get its turn
-  next_ = after(std::max(delay_, shortest), this, [this] { tick(); });
+  next_ = Rest::after(std::max(delay_, shortest), this, [this] { tick(); });
 }
 
 void Timer::tick() {

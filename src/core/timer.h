@@ -6,7 +6,7 @@
 namespace sarvik {
 
 // Sends "timer" each `delay` milliseconds and "timerComplete" after the last repetition. It runs only while
-// somebody holds it.
+// somebody holds it, and not during a rest (rest.h).
 class Timer : public Object {
   KV_OBJECT(Timer)
 

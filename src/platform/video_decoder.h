@@ -22,6 +22,7 @@ class VideoDecoder {
 
   virtual ~VideoDecoder() = default;
   virtual void play() = 0;
+  virtual void setPaused(bool paused) = 0;    // of one that plays
   virtual void stop() = 0;                    // the next play starts at the beginning
   virtual void setVolume(double volume) = 0;  // 0 to 1
   virtual QSize size() const = 0;             // empty before the first frame

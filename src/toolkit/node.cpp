@@ -5,8 +5,10 @@
 #include "core/class_info.h"
 #include "toolkit/component.h"
 #include "toolkit/lengths.h"
+#include "toolkit/space/node_transform.h"
 #include "toolkit/space/pose.h"
 #include "toolkit/stage.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -42,6 +44,13 @@ KV_REGISTER(Node, Object, "")
     .property("rotationZ", &Node::rotation, &Node::setRotation)
     .bindingOnly()
     .include(addPoseMembers)
+    .property(
+        "transform", [](const Node& node) { return make<NodeTransform>(const_cast<Node*>(&node)); },
+        [](Node& node, const Value& value) {
+          if (const auto* other = value.as<NodeTransform>()) make<NodeTransform>(&node)->copyFrom(*other);
+        })
+    .silent()
+    .transient()
     .property("alpha", &Node::alpha, &Node::setAlpha)
     .property("visible", &Node::visible, &Node::setVisible)
     .property("blendMode", &Node::blendMode, &Node::setBlendMode)
@@ -104,6 +113,7 @@ void Node::enterStage(Stage* stage) {
   stage_ = stage;
   depth_ = parent_ ? parent_->depth_ + 1 : 0;
   if (auto* component = dynamic_cast<Component*>(this)) component->entered();
+  noteShown();
   dispatch("addedToStage"_n);
   const Children& children = this->children();
   for (const auto* list : {&children.behind, &children.content, &children.above})
@@ -200,6 +210,7 @@ void Node::showSilently(bool visible) {
   if (visible_ == visible) return;
   visible_ = visible;
   damageTree();
+  if (visible) noteShown();
 }
 
 Drawing& Node::drawing() {

@@ -4,14 +4,19 @@
 
 namespace sarvik {
 
-// On the display, and neither it nor anything around it is hidden.
-inline bool isOnView(const Node& node) {
-  for (const Node* step = &node; step; step = step->parent())
-    if (!step->visible()) return false;
-  return node.stage();
-}
+// On the display, and neither it nor anything around it is hidden or at rest.
+bool isOnView(const Node& node);
 
 // The same, and it is neither wholly transparent nor scrolled or cut away.
 bool canBeSeen(const Node& node);
+
+// Calls once, in the frame after the node has come on view; nothing wakes up until then. A node waits with
+// one call: the latest.
+void whenOnView(Node& node, std::function<void()> call);
+void noteShown();  // for Node: something has been made visible, or was put on the display
+
+// The dashboards in this node are covered by something else: they are not painted, and rest (core/rest.h).
+// None ends that.
+void setResting(Node* node);
 
 }  // namespace sarvik

@@ -217,6 +217,15 @@ TEST_F(ViewerTest, BeginsWhereItEndedAndKeepsNoReadablePassword) {
   }
 }
 
+TEST_F(ViewerTest, ALaunchAddressMovesTheFocusOnFromTheServerThatItFillsIn) {
+  start();
+  viewer->launch("orvalt://" + server.address() + "/?kvml=kvml/meters.kvml");
+  wait(100);
+  type("operator\nharbour\n");
+  finishLogin();
+  EXPECT_TRUE(showsDashboard("meters"));
+}
+
 TEST_F(ViewerTest, OpensWhatALaunchAddressNames) {
   const QString address = "orvalt://" + server.address() + "/?kvml=kvml/";
   start(address + "meters.kvml");

@@ -4,6 +4,7 @@
 #include "core/class_info.h"
 #include "core/error.h"
 #include "core/frames.h"
+#include "core/rest.h"
 
 namespace sarvik {
 
@@ -75,15 +76,25 @@ void SarvikBehavior::runAction(const Work& work) {
   guard(action, [&] { work(*action); });
 }
 
+// A chain goes to its end also when nobody sees it, since it may have to take a write back; a ring of chains
+// waits for the end of the rest.
+bool SarvikBehavior::comesRoundAtRest() {
+  const uint64_t rest = Rest::current();
+  return std::exchange(lastRest_, rest) == rest && rest != 0;
+}
+
 void SarvikBehavior::callBack(Event* event) {
   if (isInProgress()) return;
   const Ref<SarvikBehavior> self = this;  // an action may take the whole dashboard away
   isExecutionPending_ = true;
   progress_ = CALLBACK_INPROGRESS;
-  if (action_ && action_->runsAtOnce())
-    doCallBack(event);
+  const auto run = [this, kept = Ref<Event>(event)] { doCallBack(kept); };
+  if (comesRoundAtRest())
+    Rest::after(0, this, run);
+  else if (action_ && action_->runsAtOnce())
+    run();
   else
-    callLater(this, [this, kept = Ref<Event>(event)] { doCallBack(kept); });
+    callLater(this, run);
   if (next_ && next_->withPrevious()) next_->callBack(event);
 }
 

@@ -58,6 +58,7 @@ class SarvikBehavior : public Object, public IBehaviorProgress {
  private:
   void requestRebuild();
   void targetChanged();
+  bool comesRoundAtRest();
   bool isApplied() const { return progress_ == REVERTABLE_INPROGRESS || progress_ == REVERTABLE_END; }
   template <class Work>
   void runAction(const Work& work);
@@ -65,6 +66,7 @@ class SarvikBehavior : public Object, public IBehaviorProgress {
   Ref<BaseBehaviorAction> action_;
   WeakRef<SarvikBehavior> previous_, next_;
   Progress progress_ = NOTHING_INPROGRESS;
+  uint64_t lastRest_ = 0;  // in which it last began
   bool isExecutionPending_ = false;
 };
 

@@ -1,4 +1,5 @@
 #include "canvas/wrapper/component_container.h"
+#include "core/rest.h"
 #include "dashboard/contracts/ichart_widget.h"
 #include "dashboard/contracts/ilogic_binder.h"
 #include "environment/preferences/local_settings.h"
@@ -202,7 +203,7 @@ void SarvikComponentContainer::stopWaitingFor(const Object* value) {
 void SarvikComponentContainer::lookAfterAwaited() {
   constexpr double interval = 1000;
   if (loading_->awaited.empty()) return;
-  loading_->nextLook = after(interval, this, [this] {
+  loading_->nextLook = Rest::after(interval, this, [this] {
     stopWaitingFor(nullptr);
     lookAfterAwaited();
   });

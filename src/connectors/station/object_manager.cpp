@@ -3,6 +3,7 @@
 #include "connectors/station/kv_api.h"
 #include "connectors/station/razorud_object_factory.h"
 #include "core/class_info.h"
+#include "core/rest.h"
 #include "live/contracts/while_alive.h"
 
 namespace sarvik {
@@ -16,13 +17,13 @@ constexpr double period = 2500;
 
 void ObjectManager::addOrd(const QString& ord) {
   polled_.insert(ord, false);
-  if (!next_.isPending()) next_ = after(period, this, [this] { poll(); });
+  if (!next_.isPending()) next_ = Rest::after(period, this, [this] { poll(); });
 }
 
 void ObjectManager::poll() {
   const Ref<KvApi> api = api_.get();
   if (polled_.isEmpty() || !api) return;
-  next_ = after(period, this, [this] { poll(); });
+  next_ = Rest::after(period, this, [this] { poll(); });
   for (auto ord = polled_.begin(); ord != polled_.end(); ++ord) {
     if (std::exchange(*ord, true)) continue;
     api->getObject(ord.key(), whileAlive(this, [this, key = ord.key()](const Ref<RazorudObject>&) {

@@ -47,6 +47,7 @@ void StationCalls::enqueue(Lane& lane, const QString& uid, Call call) {
 
 // New calls go out soon. Else the station is asked for what it still owes.
 void StationCalls::plan() {
+  if (calls_.isEmpty()) expiry_.cancel();
   for (Lane* lane : {&changes_, &questions_, &alone_})
     if (!lane->waiting.isEmpty() && !lane->isUnderWay && !lane->next.isPending())
       lane->next = after(collecting, &owner_, [this, lane] { send(*lane); });

@@ -21,9 +21,12 @@ class SarvikAlarmManager : public Object {
   void stop() { timer_->stop(); }
 
  private:
-  void poll();
+  void pollByItself();
+  void pollWithTick();
+  void poll(double untilNext);
 
   Ref<Timer> timer_;
+  double askedAt_ = 0;
 };
 
 }  // namespace sarvik

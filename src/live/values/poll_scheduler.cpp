@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "core/error.h"
 #include "core/numbers.h"
+#include "core/rest.h"
 #include "live/contracts/api.h"
 #include "platform/local_store.h"
 
@@ -96,7 +97,7 @@ void SarvikPollScheduler::leave(ISarvikPollable& member) {
 
 void SarvikPollScheduler::addEventListener(Name type, const Listener& listener, bool capture, int priority) {
   Object::addEventListener(type, listener, capture, priority);
-  timer_->start();
+  if (type == "pollTrigger"_n) timer_->start();
 }
 
 void SarvikPollScheduler::callMembers(void (ISarvikPollable::*call)()) {
@@ -109,8 +110,10 @@ void SarvikPollScheduler::tick() {
   if (members_.size() == holes_ && !hasEventListener("pollTrigger"_n)) timer_->stop();
   dispatch("pollTrigger"_n);
   callMembers(&ISarvikPollable::poll);
+  dispatch("polled"_n);
   if (pollInterval() > usualPeriod)
-    after(ISarvikPollable::longestSilence, this, [this] { callMembers(&ISarvikPollable::checkSilence); });
+    Rest::after(ISarvikPollable::longestSilence, this,
+                [this] { callMembers(&ISarvikPollable::checkSilence); });
 
   if (holes_ == 0) return;
   std::erase(members_, nullptr);

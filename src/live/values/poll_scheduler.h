@@ -16,7 +16,8 @@ class SarvikPollScheduler : public Object {
 
   void join(ISarvikPollable& member);  // joining twice counts once
   void leave(ISarvikPollable& member);
-  // The clock rests while nobody has joined and nobody listens.
+  // The clock stands while nobody has joined and nobody listens to "pollTrigger". "polled", which follows
+  // each tick, is for those who go along with it but do not keep it going.
   void addEventListener(Name type, const Listener& listener, bool capture = false, int priority = 0) override;
 
   // Milliseconds, never below 1000. A new period begins at once and is kept on the device, or in the period

@@ -1,6 +1,7 @@
 #include "live/walks/drill_down_loader.h"
 
 #include "core/class_info.h"
+#include "core/rest.h"
 #include "live/contracts/ienergy_manager_api.h"
 #include "live/definitions/data_factory.h"
 #include "live/nodes/tree_node.h"
@@ -79,7 +80,7 @@ void DrillDownLoader::enter(State state) {
   timeOut_.cancel();
   state_ = state;
   if (state == State::LoadingFailed && parent_)
-    timeOut_ = after(pauseAfterFailure, &owner_, [this] { reset(); });
+    timeOut_ = Rest::after(pauseAfterFailure, &owner_, [this] { reset(); });
   changed_();
 }
 

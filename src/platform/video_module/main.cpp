@@ -55,6 +55,10 @@ class MediaPlayerDecoder : public VideoDecoder {
     hasShownFrame_ = false;
     player_.play();
   }
+  void setPaused(bool paused) override {
+    if (paused) return player_.pause();
+    player_.play();
+  }
   void stop() override { player_.stop(); }
   void setVolume(double volume) override {
     volume_ = float(volume);

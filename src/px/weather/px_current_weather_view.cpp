@@ -3,6 +3,7 @@
 #include <QDebug>
 
 #include "core/class_info.h"
+#include "core/rest.h"
 #include "px/attributes/brush_setters.h"
 #include "px/attributes/font_setter.h"
 #include "px/attributes/plain_setters.h"
@@ -126,7 +127,7 @@ void PxCurrentWeatherView::updateWeatherInfo() {
   stateLabel_->setText(condition);
   iconName_ = PxWeatherState::getWeatherIcon(status == u"{ok}" ? condition : "unknown", parts[3]);
   accessor_->setEnabled(false);
-  renewal_ = after(reportLife, this, [this] { askAgain(); });
+  renewal_ = Rest::after(reportLife, this, [this] { askAgain(); });
 }
 
 void PxCurrentWeatherView::clearWeatherInfo() {

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "core/error.h"
+#include "core/rest.h"
 
 namespace sarvik {
 
@@ -39,7 +40,7 @@ void SarvikTimer::removeTheGone() {
 }
 
 void SarvikTimer::schedule() {
-  next_ = after(period_, nullptr, [this] { tick(); });
+  next_ = Rest::after(period_, nullptr, [this] { tick(); });
 }
 
 void SarvikTimer::tick() {

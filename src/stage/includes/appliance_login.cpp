@@ -5,6 +5,7 @@
 #include "connectors/notices.h"
 #include "connectors/script/php_data_api.h"
 #include "core/clock.h"
+#include "core/rest.h"
 #include "live/contracts/api.h"
 #include "runtime/settings/settings.h"
 
@@ -52,7 +53,7 @@ void ApplianceLogin::post(const HttpRequest& request) {
     if (response.status > 0 && response.status < 500) return openSession();
     constexpr double pause = 10'000;
     tell(QStringLiteral("The host does not answer."));
-    after(pause, this, [this, request] { post(request); });
+    Rest::after(pause, this, [this, request] { post(request); });
   });
 }
 

@@ -1,6 +1,7 @@
 #include "stage/loading/document_loader.h"
 
 #include "core/class_info.h"
+#include "core/rest.h"
 #include "environment/preferences/local_settings.h"
 #include "live/contracts/api.h"
 #include "runtime/settings/settings.h"
@@ -79,7 +80,7 @@ void DocumentLoader::answered(const Ref<Question>& question, const FileContent& 
   if (content.isFinal) return;
   question_ = question;
   const double pause = std::min(std::ldexp(firstPause, question->failures++), longestPause);
-  after(pause, question, [this, again = question.get()] { ask(again); });
+  Rest::after(pause, question, [this, again = question.get()] { ask(again); });
 }
 
 void DocumentLoader::cancel() {

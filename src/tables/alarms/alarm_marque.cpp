@@ -130,11 +130,8 @@ void AlarmMarque::updateDisplay(QSizeF size) {
 void AlarmMarque::run() {
   halt();
   if (!playing_ || isPaused_ || !stage() || list_->numChildren() == 0) return;
-  constexpr double pixelsPerSecond = 100, lookInterval = 1000;
-  if (!isOnView(*this)) {
-    nextLook_ = after(lookInterval, this, [this] { run(); });
-    return;
-  }
+  constexpr double pixelsPerSecond = 100;
+  if (!isOnView(*this)) return whenOnView(*this, [this] { run(); });
   if (list_->x() <= -list_->width()) list_->setX(width());
   const double way = list_->x() + list_->width();
   if (way < 1) return;
@@ -150,7 +147,6 @@ void AlarmMarque::run() {
 }
 
 void AlarmMarque::halt() {
-  nextLook_.cancel();
   Tween::cancel(this);
 }
 

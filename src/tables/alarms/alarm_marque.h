@@ -57,7 +57,6 @@ class AlarmMarque : public Canvas {
 
   Ref<ObservableList> dataProvider_;
   Ref<HBox> list_ = make<HBox>();
-  PendingCall nextLook_;
   bool playing_ = true;
   bool isPaused_ = false;
   bool itemsAreStale_ = false;

@@ -7,8 +7,6 @@ namespace sarvik {
 
 void Steps::start() {
   if (std::exchange(isRunning_, true)) return;
-  if (!std::exchange(waitsForStage_, true))
-    node_.addEventListener("addedToStage"_n, Listener(&node_, [this](Event&) { tick(); }));
   tick();
 }
 
@@ -18,12 +16,12 @@ void Steps::stop() {
 }
 
 void Steps::tick() {
-  constexpr double step = 1000.0 / 30, rest = 250;
+  constexpr double step = 1000.0 / 30;
   next_.cancel();
-  if (!isRunning_ || !node_.stage()) return;
-  const bool isSeen = isOnView(node_);
-  if (isSeen) step_();
-  next_ = after(isSeen ? step : rest, &node_, [this] { tick(); });
+  if (!isRunning_) return;
+  if (!isOnView(node_)) return whenOnView(node_, [this] { tick(); });
+  step_();
+  next_ = after(step, &node_, [this] { tick(); });
 }
 
 }  // namespace sarvik

@@ -23,7 +23,6 @@ class Steps {
   std::function<void()> step_;
   PendingCall next_;
   bool isRunning_ = false;
-  bool waitsForStage_ = false;
 };
 
 }  // namespace sarvik

@@ -4,6 +4,7 @@
 #include <QPainter>
 
 #include "core/class_info.h"
+#include "core/rest.h"
 #include "toolkit/visibility.h"
 
 namespace sarvik {
@@ -54,7 +55,16 @@ void VideoDisplay::open(const QString& path) {
 
 void VideoDisplay::frameArrived() {
   frame_ = {};
-  if (canBeSeen(*this)) damage();
+  if (canBeSeen(*this)) return damage();
+  if (Rest::current()) afterDecoder(&VideoDisplay::pauseForRest);
+}
+
+void VideoDisplay::pauseForRest() {
+  if (!playing_ || !decoder_) return;
+  decoder_->setPaused(true);
+  Rest::after(0, file_, [this] {
+    if (playing_) decoder_->setPaused(false);
+  });
 }
 
 // Listeners may close the video, which the decoder must not see from within its own call.

@@ -33,6 +33,7 @@ class VideoDisplay : public Component {
   QSize videoSize() const { return decoder_ ? decoder_->size() : QSize(); }
   void open(const QString& path);
   void frameArrived();
+  void pauseForRest();
   void afterDecoder(void (VideoDisplay::*step)());
   void rewind();
   void fail();

@@ -10,6 +10,7 @@
 #include "toolkit/input/input_events.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
+#include "toolkit/visibility.h"
 #include "viewer/controls/labeled_field.h"
 #include "viewer/feedback/feedback_form.h"
 #include "viewer/hosts/api_initializer_manager.h"
@@ -41,6 +42,7 @@ OrvaltViewerMobile::OrvaltViewerMobile() {
   store_->addEventListener("lastDashboardInitialized"_n,
                            Listener(this, [this](Event&) { restoreLast_ = !arguments_->argumentsSet(); }));
   addEventListener("creationComplete"_n, {this, &OrvaltViewerMobile::layoutComplete});
+  addEventListener("removedFromStage"_n, Listener(this, [](Event&) { setResting(nullptr); }));
 }
 
 OrvaltViewerMobile::~OrvaltViewerMobile() {
@@ -118,9 +120,11 @@ void OrvaltViewerMobile::panelChanged() {
 
 void OrvaltViewerMobile::applyStageVisibility() {
   setShown(*psc_, loginComponent_->isLoginState() || !navigation_->expanded());
-  // The list slides in over its own colour, not over the black that the hidden stage leaves.
-  navigation_->setStyle("backgroundColor"_n, Design::ground);
-  navigation_->setStyle("backgroundAlpha"_n, psc_->visible() ? 0 : 1);
+  setResting(navigation_->expanded() && stage() ? psc_.get() : nullptr);
+  // A screen slides in over its own colour, not over the black that the stage leaves.
+  navigation_->setStyle("backgroundColor"_n,
+                        loginComponent_->isLoginState() ? Design::night : Design::ground);
+  navigation_->setStyle("backgroundAlpha"_n, navigation_->expanded() ? 1 : 0);
 }
 
 void OrvaltViewerMobile::keyPressed(KeyboardEvent& event) {

@@ -123,6 +123,7 @@ void OrvaltViewerMobile::loginToHost(bool automatic, const QString& username) {
     launchScreen_->show(host_);
     return loginComponent_->externalLogin({.host = host_, .user = username});
   }
+  Stage::instance().setFocus(nullptr);  // it goes to the first field that stays empty
   loginComponent_->setHost(host_);
   loginComponent_->setUsername(username);
   loginComponent_->logout();  // the screen would offer nothing else to somebody who is logged in elsewhere

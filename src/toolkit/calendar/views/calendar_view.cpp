@@ -1,6 +1,7 @@
 #include "toolkit/calendar/views/calendar_view.h"
 
 #include "core/class_info.h"
+#include "core/rest.h"
 #include "platform/locale.h"
 #include "toolkit/controls/containers/box.h"
 #include "toolkit/design/design.h"
@@ -107,7 +108,7 @@ void CalendarView::followClock() {
   nextMinute_.cancel();
   if (!stage()) return;
   refresh();
-  nextMinute_ = after(oneMinute - std::fmod(wallTime(), oneMinute), this, [this] { followClock(); });
+  nextMinute_ = Rest::after(oneMinute - std::fmod(wallTime(), oneMinute), this, [this] { followClock(); });
 }
 
 void CalendarView::turn(int pages) {

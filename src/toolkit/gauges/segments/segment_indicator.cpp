@@ -1,6 +1,7 @@
 #include "toolkit/gauges/segments/segment_indicator.h"
 
 #include "core/class_info.h"
+#include "core/rest.h"
 #include "toolkit/lengths.h"
 
 namespace sarvik {
@@ -108,7 +109,7 @@ void SegmentIndicator::updateDisplay(QSizeF size) {
     nextRotation_.cancel();
   } else if (!nextRotation_.isPending()) {
     nextRotation_ =
-        after(std::max(Frames::interval, length("rotationInterval"_n)), this, [this] { rotate(); });
+        Rest::after(std::max(Frames::interval, length("rotationInterval"_n)), this, [this] { rotate(); });
   }
 }
 
