@@ -8,6 +8,7 @@
 #include "px/labels/px_label.h"
 #include "runtime/timing/timer.h"
 #include "toolkit/container.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -57,7 +58,10 @@ void KvTextArea::setHtmlText(const QString& markup) {
 void KvTextArea::showOrWait() {
   if (showPending()) return;
   constexpr int retrySeconds = 3;
-  SarvikTimer::getTimer(retrySeconds).addCallback(this, &KvTextArea::showPending);
+  if (isOnView(*this))
+    SarvikTimer::getTimer(retrySeconds).addCallback(this, &KvTextArea::showPending);
+  else
+    whenOnView(*this, [this] { showOrWait(); });
   textChanged();
 }
 

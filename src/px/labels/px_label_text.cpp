@@ -1,5 +1,6 @@
 #include "px/labels/px_label.h"
 #include "runtime/timing/timer.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -75,13 +76,17 @@ void PxLabel::updatePendingText() {
 }
 
 void PxLabel::startRetrying() {
+  if (!isOnView(*this))
+    return whenOnView(*this, [this] {
+      if (!applyPendingText(true)) startRetrying();
+    });
   SarvikTimer::getTimerMs(pendingTextDelay_).addCallback(this, &PxLabel::retry);
 }
 
 // Ever more rarely; returns whether the timer that called is done with.
 bool PxLabel::retry() {
   if (applyPendingText(true)) return true;
-  if (pendingTextDelay_ == lastDelay) return false;
+  if (pendingTextDelay_ == lastDelay && isOnView(*this)) return false;
   pendingTextDelay_ = pendingTextDelay_ == firstDelay ? secondDelay : lastDelay;
   startRetrying();
   return true;

@@ -17,7 +17,6 @@
 #include "live/ords/runtime_context_manager.h"
 #include "runtime/application_mode.h"
 #include "runtime/settings/settings.h"
-#include "runtime/timing/timer.h"
 #include "stage/stage_container.h"
 #include "toolkit/input/data_drag.h"
 #include "toolkit/visibility.h"
@@ -96,10 +95,9 @@ void KVMLInclude::commitProperties() {
   Canvas::commitProperties();
   pushDynamicPropertiesToParent();
   if (!stage_ || !std::exchange(wantsOrdCheck_, false) || !acceptOrd()) return;
-  SarvikTimer& eachSecond = SarvikTimer::getTimer(1);
-  eachSecond.removeCallback(this, &KVMLInclude::loadIfShown);
-  if (loadOnShow_ && !ord_.isEmpty() && !isOnView(*this))
-    eachSecond.addCallback(this, &KVMLInclude::loadIfShown);
+  waitsToBeShown_ = loadOnShow_ && !ord_.isEmpty() && !isOnView(*this);
+  if (waitsToBeShown_)
+    whenOnView(*this, [this] { loadOnceShown(); });
   else
     load();
 }
@@ -156,10 +154,8 @@ void KVMLInclude::refuseOrd(const QString& message) {
     Notices::instance().notify(message, SarvikSettings::sarvikName, Notices::Kind::Warning);
 }
 
-bool KVMLInclude::loadIfShown() {
-  if (!isOnView(*this)) return false;
-  load();
-  return true;
+void KVMLInclude::loadOnceShown() {
+  if (std::exchange(waitsToBeShown_, false)) load();
 }
 
 void KVMLInclude::load() {
@@ -298,7 +294,7 @@ std::vector<Ref<RelativizableDataItem>> KVMLInclude::getRelativizableDataItems()
 }
 
 bool KVMLInclude::clearAll() {
-  SarvikTimer::getTimer(1).removeCallback(this, &KVMLInclude::loadIfShown);
+  waitsToBeShown_ = false;
   applianceLogin_ = nullptr;
   applicationMode_.end();
   if (stage_) stage_->clearAll();

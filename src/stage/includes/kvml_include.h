@@ -86,7 +86,7 @@ class KVMLInclude : public Canvas,
   void scrollStyleChanged();
   bool acceptOrd();
   void refuseOrd(const QString& message);
-  bool loadIfShown();
+  void loadOnceShown();
   void load();
   void logInToStation(const QString& ord) const;
   void goThroughHistory(int steps);
@@ -100,6 +100,7 @@ class KVMLInclude : public Canvas,
   Ref<ApplianceLogin> applianceLogin_;
   NavigationHistory history_;
   QString acceptedOrd_;
+  bool waitsToBeShown_ = false;
   bool wantsOrdCheck_ = false;
   bool isClean_ = false;
 };
