@@ -343,6 +343,7 @@ TEST_F(WidgetWrapper, ChildrenOfTheUsersOwnMoveToTheWidgetThatReplacesTheirs) {
   const auto groupWith = [](std::initializer_list<const char*> names) {
     const auto group = make<KvScalableAbsoluteLayoutPanel>();
     group->setWidgetUid("fan");
+    group->addChild(make<KvAbsoluteLayoutPanel>());
     for (const char* name : names) group->repeaterContainer()->add(make<Button>())->setName(name);
     return group;
   };
