@@ -69,7 +69,7 @@ const Section viewerRest("viewer-rest", [] {
   OrvaltViewerMobile::defaultApi = "razorud";  // a station has alarms to poll too
   const auto viewer = openViewer();
   Display::instance().open("Sarvik Viewer", {1280, 800});
-  wakeUpsDuring(11'000);  // the caret blinks for ten seconds
+  wakeUpsDuring(15'000);  // the caret blinks for ten seconds from the first picture
   measure::print("wake-ups in 6 s on the login screen", wakeUpsDuring(6000), "", "0");
   viewer->logIn({server.address(), "operator", "harbour"});
   wakeUpsDuring(4000);
@@ -80,6 +80,7 @@ const Section viewerRest("viewer-rest", [] {
     wakeUpsDuring(6000);
   };
   open("comfort.kvml");
+  wakeUpsDuring(35'000);  // what is done once after a load, such as the sweep
   int wakeUps = 0;
   for (int tick = 0; tick < 4; ++tick) {
     awaitTick();
