@@ -1,6 +1,5 @@
 #include "core/object.h"
 
-#include <QList>
 #include <QVarLengthArray>
 #include <cassert>
 
@@ -53,7 +52,7 @@ struct Subscriber {
 
 struct Listeners {
   Name type;
-  QList<Subscriber> subscribers;  // a dispatch shares the list that it began with
+  std::vector<Subscriber> subscribers;
 };
 
 // Few types of event are ever heard on their way down. The others need not look at the objects above.
@@ -212,24 +211,23 @@ void Object::addEventListener(Name type, const Listener& listener, bool capture,
   Listeners* entry = extras.find(type);
   if (!entry) entry = &extras.listeners.emplace_back(Listeners{type, {}});
   if (capture && !isCaptured(type)) capturedTypes().push_back(type);
-  QList<Subscriber>& subscribers = entry->subscribers;
-  subscribers.removeIf([](const Subscriber& one) { return one.listener.isDead(); });
-  qsizetype place = 0;
-  for (const Subscriber& one : std::as_const(subscribers)) {
+  std::vector<Subscriber>& subscribers = entry->subscribers;
+  std::erase_if(subscribers, [](const Subscriber& one) { return one.listener.isDead(); });
+  int place = 0;
+  for (const Subscriber& one : subscribers) {
     if (one.capture == capture && one.listener == listener) return;
     place += one.priority >= priority;
   }
-  if (subscribers.capacity() == 0) subscribers.reserve(1);
-  subscribers.insert(place, Subscriber{listener, priority, capture});
+  subscribers.insert(subscribers.begin() + place, Subscriber{listener, priority, capture});
 }
 
 void Object::removeEventListener(Name type, const Listener& listener, bool capture) {
   Listeners* entry = extras_ ? extras_->find(type) : nullptr;
   if (!entry) return;
-  entry->subscribers.removeIf([&](const Subscriber& one) {
+  std::erase_if(entry->subscribers, [&](const Subscriber& one) {
     return one.listener.isDead() || (one.capture == capture && one.listener == listener);
   });
-  extras_->listeners.removeIf([](const Listeners& one) { return one.subscribers.isEmpty(); });
+  extras_->listeners.removeIf([](const Listeners& one) { return one.subscribers.empty(); });
 }
 
 bool Object::hasEventListener(Name type) const {
@@ -249,7 +247,7 @@ void Object::deliver(Event& event, bool capturing) {
   if (references_ >= dying) return;  // it is being destroyed, perhaps by a listener that is half gone
   const Listeners* entry = extras_ ? extras_->find(event.type()) : nullptr;
   if (!entry) return;
-  const auto subscribers = entry->subscribers;
+  const std::vector<Subscriber> subscribers = entry->subscribers;  // as they stand now
   const Nesting nesting(*this);
   if (nesting.isTooDeep()) return;
   for (const Subscriber& one : subscribers) {
