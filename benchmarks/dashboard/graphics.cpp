@@ -89,7 +89,7 @@ const Section graphics("graphics", [] {
   for (int round = 1; round <= 7; ++round) {
     const QStringList before = labelTexts(stage);
     for (int i = 0; i < graphicLabels; ++i)
-      rig.host.setValue(pointOfLabel(i), QString::number(i % 80 + round));
+      rig.host.setValue(pointOfLabel(i), QString::number(2000 + i % 80 + round));
     const Poll poll = pollOnce(rig);
     asking = std::min(asking, poll.asking);
     showing = std::min(showing, poll.showing);
