@@ -26,7 +26,7 @@ Files* Files::replace(Files* files) {
 }
 
 QString cleanFileName(const QString& name) {
-  static const QRegularExpression forbidden(QStringLiteral("[/\\\\\\p{C}]"));
+  static const QRegularExpression forbidden(QStringLiteral(R"([/\\:*?"<>|\p{C}]|^\.)"));
   return QString(name).replace(forbidden, "_");
 }
 

@@ -37,7 +37,8 @@ class Files {
 
 inline Hook<Files&()> deviceFiles("deviceFiles");
 
-// With "_" for what must not stand in the name of a file: separators and control characters.
+// With "_" for what must not stand in the name of a file: separators, control characters, the signs that
+// memory sticks refuse, and a first dot, which would hide it.
 QString cleanFileName(const QString& name);
 
 QByteArray encodePng(const QImage& image);

@@ -1,5 +1,8 @@
 #include "platform/folders.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <QDir>
 #include <QSaveFile>
 #include <QStandardPaths>
@@ -39,6 +42,11 @@ std::optional<std::vector<FolderEntry>> listFolder(const QString& path, const QS
   return entries;
 }
 
+bool isNameTaken(const QString& path) {
+  const QFileInfo entry(path);
+  return entry.exists() || entry.isSymLink();
+}
+
 QString readWholeFile(const QString& path, QByteArray& bytes) {
   QFile file(path);
   if (!file.open(QFile::ReadOnly)) return file.errorString();
@@ -46,9 +54,22 @@ QString readWholeFile(const QString& path, QByteArray& bytes) {
   return file.error() == QFile::NoError ? QString() : file.errorString();
 }
 
+// The name of a new file reaches the drive with its folder, not with its bytes.
+static void flushFolder(const QString& path) {
+  const int folder = ::open(QFile::encodeName(path).constData(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  if (folder < 0) return;
+  ::fsync(folder);
+  ::close(folder);
+}
+
 QString writeWholeFile(const QString& path, const QByteArray& bytes) {
+  const QFileInfo present(path);
+  if (present.isSymLink() || (present.exists() && !present.isFile()))
+    return QStringLiteral("\"%1\" is no plain file.").arg(present.fileName());
   QSaveFile file(path);
-  return file.open(QFile::WriteOnly) && commitWhole(file, bytes) ? QString() : file.errorString();
+  if (!file.open(QFile::WriteOnly) || !commitWhole(file, bytes)) return file.errorString();
+  flushFolder(present.path());
+  return {};
 }
 
 }  // namespace sarvik

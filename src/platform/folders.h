@@ -21,7 +21,10 @@ std::vector<FolderEntry> devicePlaces();
 // None when the folder cannot be read.
 std::optional<std::vector<FolderEntry>> listFolder(const QString& path, const QStringList& patterns);
 
-// Both return why they failed, or null. A file is written whole, or stays as it was.
+bool isNameTaken(const QString& path);  // by anything, also by a link that leads nowhere
+
+// Both return why they failed, or null. A file is written whole, or stays as it was; once written, its drive
+// may be pulled. Only plain files are replaced: a link would lead the bytes out of the folder.
 QString readWholeFile(const QString& path, QByteArray& bytes);
 QString writeWholeFile(const QString& path, const QByteArray& bytes);
 

@@ -24,6 +24,14 @@ QString extensionOf(const QString& name) {
   return dot < 0 ? "" : name.mid(dot);
 }
 
+// With " (2)", " (3)" before the extension.
+QString freePathBeside(const QString& path, qsizetype extensionLength) {
+  QString free = path;
+  for (int count = 2; isNameTaken(free); ++count)
+    free = path.chopped(extensionLength) + QStringLiteral(" (%1)").arg(count) + path.right(extensionLength);
+  return free;
+}
+
 class DialogFiles : public Files {
  public:
   void open(const std::vector<FileFilter>& filters, Object* receiver, OnPicked done) override {
@@ -80,14 +88,17 @@ void SaveFileDialog::confirm() {
   QString name = cleanFileName(name_->text().trimmed());
   if (!name.endsWith(extension_, Qt::CaseInsensitive)) name += extension_;
   const QString path = QDir::cleanPath(folder() + u'/' + name);
-  if (!QFileInfo::exists(path)) return write(path);
+  if (!isNameTaken(path)) return write(path);
+  // Without a keyboard there is no other way to a second file.
   Alert::show({.text = QStringLiteral("There is a \"%1\" in this folder already.").arg(name),
                .title = "Replace the file?",
-               .choices = {{Alert::Answer::Ok, "Replace"}, {Alert::Answer::Cancel}},
-               .standard = Alert::Answer::Cancel,
-               .buttonWidth = 112},
+               .choices = {{Alert::Answer::No, "Keep both"},
+                           {Alert::Answer::Yes, "Replace"},
+                           {Alert::Answer::Cancel}},
+               .standard = Alert::Answer::No},
               whileAlive(this, [this, path](Alert::Answer answer) {
-                if (answer == Alert::Answer::Ok) write(path);
+                if (answer == Alert::Answer::Yes) write(path);
+                if (answer == Alert::Answer::No) write(freePathBeside(path, extension_.size()));
               }));
 }
 

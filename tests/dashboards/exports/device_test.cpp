@@ -56,9 +56,34 @@ TEST_F(DeviceDialogs, AFileIsReplacedOnlyWhenTheUserSaysSo) {
   EXPECT_EQ(outcomes, QStringList("saved"));
 }
 
+TEST_F(DeviceDialogs, BothFilesAreKeptWithoutTyping) {
+  for (const char* name : {"Week 1_2.pdf", "Week 1_2 (2).pdf"}) writeWholeFile(disk.filePath(name), "old");
+  beginSaving();
+  answer("Save");
+  EXPECT_LE(button("Cancel").localToGlobal({button("Cancel").width(), 0}).x(), 360);
+  answer("Keep both");
+  EXPECT_EQ(onDisk("Week 1_2.pdf") + onDisk("Week 1_2 (2).pdf") + onDisk("Week 1_2 (3).pdf"), "oldoldnew");
+}
+
+TEST_F(DeviceDialogs, ALinkDoesNotLeadTheFileOutOfItsFolder) {
+  for (const QString elsewhere : {"Reports/notes.txt", "Reports/none.txt"}) {
+    const QByteArray before = onDisk(elsewhere);
+    QFile::remove(disk.filePath("Week 1_2.pdf"));
+    ASSERT_TRUE(QFile::link(disk.filePath(elsewhere), disk.filePath("Week 1_2.pdf")));
+    beginSaving();
+    answer("Save");
+    answer("Replace");
+    EXPECT_TRUE(dialogText().contains("The file was not saved"));
+    EXPECT_EQ(onDisk(elsewhere), before);
+    answer("Cancel");
+  }
+}
+
 TEST_F(DeviceDialogs, ANameStaysInItsFolderAndKeepsItsKind) {
-  for (const auto& [typed, saved] :
-       {std::pair{"", "Week 1_2.pdf"}, {"../March", ".._March.pdf"}, {"A.PDF", "A.PDF"}}) {
+  for (const auto& [typed, saved] : {std::pair{"", "Week 1_2.pdf"},
+                                     {"../March", "_._March.pdf"},
+                                     {"A.PDF", "A.PDF"},
+                                     {"8:30?", "8_30_.pdf"}}) {
     beginSaving();
     if (*typed) dynamic_cast<SaveFileDialog&>(fileDialog()).nameInput().setText(typed);
     answer("Save");

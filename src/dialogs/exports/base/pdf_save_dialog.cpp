@@ -36,8 +36,7 @@ void PdfSaveDialog::warn(const QString& text) {
 }
 
 void offerFile(const QString& name, const QByteArray& bytes) {
-  const QString stem =
-      name.startsWith(u'.') ? SarvikSettings::sarvikName : "";  // or the file would be hidden
+  const QString stem = name.startsWith(u'.') ? SarvikSettings::sarvikName : "";  // only an ending
   Files::instance().save(cleanFileName(stem + name), bytes, &Application::instance(),
                          [](const QString& error) {
                            if (!error.isNull()) Notices::instance().alert(error, "The file was not saved");

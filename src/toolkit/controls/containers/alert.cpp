@@ -70,6 +70,7 @@ void Alert::fill(const Question& question) {
     button->setMinWidth(question.buttonWidth);
     button->setMinHeight(Design::fingerSize);
     button->setStyleName("plainButton");
+    if (question.choices.size() > 2) Design::pad(*button, {8, 0, 8, 0});  // three must fit a phone
     button->addEventListener("click"_n, Listener(this, [this, choice](Event&) { answer(choice.answer); }));
     if (!standard_ || choice.answer == question.standard) standard_ = button;
   }
