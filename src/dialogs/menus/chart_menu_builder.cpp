@@ -6,7 +6,6 @@
 #include "dashboard/walks/parent_search.h"
 #include "dialogs/ranges/date_range_options.h"
 #include "inspector/processor/property_inspector_adapter.h"
-#include "live/contracts/while_alive.h"
 #include "runtime/objects/list_items.h"
 #include "toolkit/charts/cartesian/cartesian_chart.h"
 #include "toolkit/charts/pie/pie_chart.h"
@@ -24,35 +23,38 @@ bool isChartOfKind(const ChartBase& chart) {
   return (dynamic_cast<const Kinds*>(&chart) || ...);
 }
 
-void addRange(MenuItems& items, const QString& label, Object* target) {
-  items.add(label, {}, whileAlive(target, [target] { make<SarvikDateRangeOptions>(target)->show(); }))
-      .setIdx("timeRange");
+void addRange(MenuItems& items, const QString& label, Object& target) {
+  items.add(label, {}, &target).setIdx("timeRange");
 }
 
-void addCommit(MenuItems& items, const QString& label, const QString& command, Object& target) {
-  items.add(label, command, whileAlive(&target, [&target, command] {
-              PropertyInspectorAdapter::instance().validateAndCommitProperty(&target, command, 0);
-            }));
+// That of a chart is for all the data of its wrapper.
+void showRangeDialog(Object& target) {
+  auto* chart = dynamic_cast<ChartBase*>(&target);
+  make<SarvikDateRangeOptions>(chart ? findParentOfType<SarvikComponentContainer>(chart) : &target)->show();
 }
 
-MenuItems createSarvikValueSubMenu(SarvikValue& value, const ChartBase& chart) {
+void deleteSarvikValue(const MenuItemData& entry) {
+  const auto* chart = entry.value().as<ChartBase>();
+  const Ref<SarvikComponentContainer> wrapper =
+      chart ? dynamic_cast<SarvikComponentContainer*>(chart->parent()) : nullptr;
+  if (wrapper) wrapper->removeDataSeries(entry.target().get());
+}
+
+MenuItems createSarvikValueSubMenu(SarvikValue& value, ChartBase& chart) {
   MenuItems items;
-  addRange(items, "Date Range", &value);
-  const WeakRef<SarvikComponentContainer> wrapper = dynamic_cast<SarvikComponentContainer*>(chart.parent());
-  items.add("Delete", "deleteSarvikValue", whileAlive(&value, [&value, wrapper] {
-              if (wrapper) Ref(wrapper.get())->removeDataSeries(&value);
-            }));
+  addRange(items, "Date Range", value);
+  items.add("Delete", "deleteSarvikValue", &value).setValue(&chart);
   return items;
 }
 
-MenuItems createSeriesSubMenu(Series& series, const ChartBase& chart) {
+MenuItems createSeriesSubMenu(Series& series, ChartBase& chart) {
   const BindingHandle* binding = SarvikBindingUtils::getBindingDescriptor(&series, "dataProvider"_n);
   if (!binding) binding = SarvikBindingUtils::getBindingDescriptor(&chart, "dataProvider"_n);
   Ref<Object> source = binding ? binding->source() : nullptr;
   MenuItems items;
   if (dynamic_cast<SarvikValueSeries*>(source.get())) {
-    addRange(items, "Date Range", &series);
-    addCommit(items, "Delete Series", "deleteSeries", series);
+    addRange(items, "Date Range", series);
+    items.add("Delete Series", "deleteSeries", &series);
     return items;
   }
   if (const auto* wrapper = dynamic_cast<SarvikComponentContainer*>(source.get()))
@@ -60,8 +62,16 @@ MenuItems createSeriesSubMenu(Series& series, const ChartBase& chart) {
   if (!isList(source)) return items;
   for (const Value& candidate : itemsOf(source))
     if (auto* value = candidate.as<SarvikValue>())
-      items.addSubmenu(value->displayName(), createSarvikValueSubMenu(*value, chart));
+      items.createSubmenuItem(value->displayName(), createSarvikValueSubMenu(*value, chart));
   return items;
+}
+
+void appendSeriesMenu(ChartBase& chart, MenuItems& items) {
+  addRange(items, "Date Range (All Series)", chart);
+  items.addSeparator();
+  const bool isPolar = isChartOfKind<PieChart, RadarChart>(chart);
+  for (const Ref<Series>& series : chart.allSeries())
+    items.createSubmenuItem(isPolar ? "Series" : series->displayName(), createSeriesSubMenu(*series, chart));
 }
 
 }  // namespace
@@ -74,13 +84,23 @@ void ChartMenuBuilder::createMenuDataProvider(MenuItems& items, Component& targe
   // The categories of a single series have an order too.
   if (all.size() > 1 || isChartOfKind<BarChart, ColumnChart, BarChart3D, ColumnChart3D>(*chart)) {
     items.addSeparator();
-    addCommit(items, "Reorder Series", "reorderSeries", *chart);
+    items.add("Reorder Series", "reorderSeries", chart);
   }
-  addRange(items, "Date Range (All Series)", findParentOfType<SarvikComponentContainer>(chart));
-  items.addSeparator();
-  const bool isPolar = isChartOfKind<PieChart, RadarChart>(*chart);
-  for (const Ref<Series>& series : all)
-    items.addSubmenu(isPolar ? "Series" : series->displayName(), createSeriesSubMenu(*series, *chart));
+  appendSeriesMenu(*chart, items);
+}
+
+bool ChartMenuBuilder::executeMenuCommand(const MenuItemData& entry) const {
+  const Ref<Object> target = entry.target().get();
+  if (!target) return false;
+  if (entry.id() == u"reorderSeries" || entry.id() == u"deleteSeries")
+    PropertyInspectorAdapter::instance().validateAndCommitProperty(target, entry.id(), 0);
+  else if (entry.id() == u"deleteSarvikValue")
+    deleteSarvikValue(entry);
+  else if (!entry.idx().isEmpty())
+    showRangeDialog(*target);
+  else
+    return ContextMenuBuilderBase::executeMenuCommand(entry);
+  return true;
 }
 
 }  // namespace sarvik

@@ -8,6 +8,9 @@ namespace sarvik {
 class ChartMenuBuilder : public ContextMenuBuilderBase {
   KV_OBJECT(ChartMenuBuilder)
 
+ public:
+  bool executeMenuCommand(const MenuItemData& entry) const override;
+
  protected:
   void createMenuDataProvider(MenuItems& items, Component& target) const override;
 };

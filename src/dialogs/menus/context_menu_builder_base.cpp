@@ -44,24 +44,30 @@ PropertyDescriptors descriptorsOf(Component& component) {
   return descriptors;
 }
 
-void createMenuItemDataFromDescriptor(MenuItems& items, const PropertyDescriptor& line, Component& target) {
+QString variableOnWidget(const PropertyDescriptor& line) {
   QString variable = line.variable();
   if (const qsizetype place = variable.indexOf(u"chart."); place >= 0) variable.remove(place, 6);
-  const auto commit = [&](const Value& value) {
-    return whileAlive(&target, [&target, variable, value] {
-      PropertyInspectorAdapter::instance().validateAndCommitProperty(&target, variable, value);
-    });
+  return variable;
+}
+
+void createMenuItemDataFromDescriptor(MenuItems& items, PropertyDescriptor& line, Component& target) {
+  const auto add = [&](MenuItems& list, const QString& label, const Value& value) -> MenuItemData& {
+    MenuItemData& entry = list.add(label, {}, &target);
+    entry.setDescriptor(&line);
+    entry.setValue(value);
+    return entry;
   };
-  if (line.type() == u"button") items.add(line.name(), {}, commit(0));
+  if (line.type() == u"button") add(items, line.name(), 0);
   if (line.type() != u"enum" && line.type() != u"enumeration" && line.type() != u"ReplaceByEditor") return;
-  const QString present = PropertyInspectorAdapter::instance().processBeforeEdit(&target, variable).toText();
+  const QString present =
+      PropertyInspectorAdapter::instance().processBeforeEdit(&target, variableOnWidget(line)).toText();
   MenuItems options;
   for (const QString& option : line.enumeration().split(u',')) {
-    MenuItemData& entry = options.add(option, {}, commit(option));
+    MenuItemData& entry = add(options, option, option);
     entry.setType(option == present ? "check" : "");
     entry.setToggled(option == present);
   }
-  items.addSubmenu(line.name(), options);
+  items.createSubmenuItem(line.name(), options);
 }
 
 // --- the clipboard ---
@@ -110,9 +116,8 @@ void askAndInvoke(SarvikDataAction& action, SarvikValue& value) {
 
 void addActions(MenuItems& items, SarvikValue& value) {
   for (const Value& item : value.actions()->toArray())
-    if (const Ref<SarvikDataAction> action = item.as<SarvikDataAction>())
-      items.add(action->name(), "action",
-                whileAlive(&value, [action, &value] { askAndInvoke(*action, value); }));
+    if (auto* action = item.as<SarvikDataAction>())
+      items.add(action->name(), "action", action).setValue(&value);
 }
 
 void addPoints(MenuItems& items, const std::vector<Value>& providers) {
@@ -124,49 +129,79 @@ void addPoints(MenuItems& items, const std::vector<Value>& providers) {
     if (providers.size() == 1) return addActions(items, *value);
     MenuItems actions;
     addActions(actions, *value);
-    items.addSubmenu(value->name(), actions);
+    items.createSubmenuItem(value->name(), actions);
   }
 }
 
 // --- by the kind of target ---
 
-void addWidgetCommands(MenuItems& items, SarvikComponentContainer& wrapper) {
+void addWidgetCommands(MenuItems& items, Component& widget, SarvikComponentContainer& wrapper) {
   items.addSeparator();
-  items.add("Copy", "copy", whileAlive(&wrapper, [&wrapper] { SarvikClipboard::instance().copy(wrapper); }));
-  if (!SarvikClipboard::instance().isEmpty())
-    items.add("Paste", "paste", whileAlive(&wrapper, [&wrapper] { pasteBeside(wrapper); }));
+  items.add("Copy", "copy", &widget);
+  if (!SarvikClipboard::instance().isEmpty()) items.add("Paste", "paste", &widget);
   if (auto* panel = dynamic_cast<DockablePanel*>(wrapper.parent() ? wrapper.parent()->parent() : nullptr)) {
     items.addSeparator();
-    items.add("Print", "print", whileAlive(panel, [panel] { panel->print(); }));
+    items.add("Print", "print", panel);
   }
   addPoints(items, itemsOf(wrapper.sarvikDataProviders()));
 }
 
-void closeAllBut(ISarvikDocumentNavigator& navigator, const Node* spared) {
-  for (const Ref<Node>& document : std::vector(navigator.children().content))
-    if (document != spared) navigator.removeChild(document);
+bool executeOnWidget(const QString& id, Component& widget) {
+  const Ref<SarvikComponentContainer> wrapper = dynamic_cast<SarvikComponentContainer*>(widget.parent());
+  if (!wrapper) return false;
+  if (id == u"copy")
+    SarvikClipboard::instance().copy(*wrapper);
+  else if (id == u"paste")
+    pasteBeside(*wrapper);
+  else
+    return false;
+  return true;
 }
 
 void addDashboardCommands(MenuItems& items, SarvikStageContainer& stage) {
   const Ref<ISarvikDocumentNavigator> navigator =
       NavigationManagerAdapter::instance().sarvikDocumentNavigator();
   if (!navigator) return;
-  const auto add = [&](const char* label, const char* id, bool enabled, std::function<void()> command) {
-    items.add(label, id, whileAlive(&stage, std::move(command))).setEnabled(enabled);
-  };
   const bool hasFile = !stage.fileToSave().isEmpty(), hasOthers = navigator->numChildren() > 1;
-  add("Duplicate dashboard", "duplicateDashboard", true,
-      [&stage] { SarvikClipboard::instance().duplicateDashboard(&stage); });
-  add("Reload dashboard", "reloadDashboard", hasFile, [&stage] { stage.reloadDashboard(); });
-  add("Copy URL link", "copyURLLink", hasFile, [&stage] { setClipboardText(stage.getURLLink()); });
+  items.add("Duplicate dashboard", "duplicateDashboard", &stage);
+  items.add("Reload dashboard", "reloadDashboard", &stage).setEnabled(hasFile);
+  items.add("Copy URL link", "copyURLLink", &stage).setEnabled(hasFile);
   if (!SarvikClipboard::instance().isEmpty() && stage.numChildren() == 0) {
     items.addSeparator();
-    add("Paste", "paste", true, [&stage] { pasteInto(stage); });
+    items.add("Paste", "paste", &stage);
   }
   items.addSeparator();
-  add("Close", "close", true, [&stage, navigator] { navigator->removeChild(&stage); });
-  add("Close Others", "closeOthers", hasOthers, [&stage, navigator] { closeAllBut(*navigator, &stage); });
-  add("Close All", "closeAll", hasOthers, [navigator] { closeAllBut(*navigator, nullptr); });
+  items.add("Close", "close", &stage);
+  items.add("Close Others", "closeOthers", &stage).setEnabled(hasOthers);
+  items.add("Close All", "closeAll", &stage).setEnabled(hasOthers);
+}
+
+void closeDocuments(const std::function<bool(const Node*)>& goes) {
+  const Ref<ISarvikDocumentNavigator> navigator =
+      NavigationManagerAdapter::instance().sarvikDocumentNavigator();
+  if (!navigator) return;
+  for (const Ref<Node>& document : std::vector(navigator->children().content))
+    if (goes(document)) navigator->removeChild(document);
+}
+
+bool executeOnDashboard(const QString& id, SarvikStageContainer& stage) {
+  if (id == u"paste")
+    pasteInto(stage);
+  else if (id == u"duplicateDashboard")
+    SarvikClipboard::instance().duplicateDashboard(&stage);
+  else if (id == u"copyURLLink")
+    setClipboardText(stage.getURLLink());
+  else if (id == u"reloadDashboard")
+    stage.reloadDashboard();
+  else if (id == u"close")
+    closeDocuments([&](const Node* document) { return document == &stage; });
+  else if (id == u"closeOthers")
+    closeDocuments([&](const Node* document) { return document != &stage; });
+  else if (id == u"closeAll")
+    closeDocuments([](const Node*) { return true; });
+  else
+    return false;
+  return true;
 }
 
 }  // namespace
@@ -193,19 +228,47 @@ Ref<Menu> ContextMenuBuilderBase::buildMenu(Component& component) const {
   const auto menu = make<Menu>();
   menu->setStyleName("dialogMenu");
   menu->setDataProvider(items.list());
-  menu->addEventListener("itemClick"_n, Listener(menu, [](Event& event) {
-                           const auto* click = dynamic_cast<ListEvent*>(&event);
-                           const auto* entry = click ? click->item.as<MenuItemData>() : nullptr;
-                           if (entry && entry->command) entry->command();
+  menu->addEventListener("itemClick"_n,
+                         Listener(menu, [self = Ref<const ContextMenuBuilderBase>(this)](Event& event) {
+                           self->menuItemClickHandler(event);
                          }));
   return menu;
+}
+
+void ContextMenuBuilderBase::menuItemClickHandler(Event& event) const {
+  const auto* click = dynamic_cast<ListEvent*>(&event);
+  if (const Ref<MenuItemData> entry = click ? click->item.as<MenuItemData>() : nullptr)
+    executeMenuCommand(*entry);
+}
+
+bool ContextMenuBuilderBase::executeMenuCommand(const MenuItemData& entry) const {
+  const Ref<Object> target = entry.target().get();
+  if (!target) return false;
+  if (entry.descriptor()) {
+    PropertyInspectorAdapter::instance().validateAndCommitProperty(
+        target, variableOnWidget(*entry.descriptor()), entry.value());
+    return true;
+  }
+  if (auto* action = dynamic_cast<SarvikDataAction*>(target.get())) {
+    if (auto* value = entry.value().as<SarvikValue>()) askAndInvoke(*action, *value);
+    return false;
+  }
+  if (auto* panel = dynamic_cast<DockablePanel*>(target.get()); panel && entry.id() == u"print") {
+    panel->print();
+    return true;
+  }
+  if (auto* stage = dynamic_cast<SarvikStageContainer*>(target.get());
+      stage && executeOnDashboard(entry.id(), *stage))
+    return true;
+  auto* widget = dynamic_cast<Component*>(target.get());
+  return widget && executeOnWidget(entry.id(), *widget);
 }
 
 void ContextMenuBuilderBase::createMenuDataProvider(MenuItems& items, Component& target) const {
   for (const Ref<PropertyDescriptor>& line : getMenuPropertyDescriptors(descriptorsOf(target)))
     createMenuItemDataFromDescriptor(items, *line, target);
   if (auto* wrapper = dynamic_cast<SarvikComponentContainer*>(target.parent()))
-    addWidgetCommands(items, *wrapper);
+    addWidgetCommands(items, target, *wrapper);
   if (auto* stage = dynamic_cast<SarvikStageContainer*>(&target)) addDashboardCommands(items, *stage);
 }
 

@@ -7,7 +7,7 @@
 namespace sarvik {
 
 // Builds the menu of a widget or a dashboard: its properties that are flagged "includeInMenu", the clipboard,
-// the actions of its points, the commands of a document. Entries hold their targets weakly.
+// the actions of its points, the commands of a document.
 class ContextMenuBuilderBase : public Object, public IContextMenuBuilder {
   KV_OBJECT(ContextMenuBuilderBase)
 
@@ -18,7 +18,10 @@ class ContextMenuBuilderBase : public Object, public IContextMenuBuilder {
   static PropertyDescriptors getMenuPropertyDescriptors(
       const PropertyDescriptors& descriptors);  // also of groups
 
+  virtual bool executeMenuCommand(const MenuItemData& entry) const;  // returns whether that was all of it
+
  protected:
+  void menuItemClickHandler(Event& event) const;
   virtual void createMenuDataProvider(MenuItems& items, Component& target) const;
 };
 

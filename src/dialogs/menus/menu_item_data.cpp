@@ -6,16 +6,16 @@ namespace sarvik {
 
 KV_REGISTER(MenuItemData, Object, "");
 
-MenuItemData& MenuItems::add(const QString& label, const QString& id, std::function<void()> command) {
+MenuItemData& MenuItems::add(const QString& label, const QString& id, Object* target) {
   const auto entry = make<MenuItemData>();
   entry->setLabel(label);
   entry->setId(id);
-  entry->command = std::move(command);
+  entry->setTarget(target);
   list_->addItem(entry);
   return *entry;
 }
 
-void MenuItems::addSubmenu(const QString& label, const MenuItems& children) {
+void MenuItems::createSubmenuItem(const QString& label, const MenuItems& children) {
   add(label).setChildren(children.list_);
 }
 
