@@ -107,7 +107,7 @@ class WorkbookFile {
 
 }  // namespace
 
-ExcelSpreadSheetGenerator::Sheet& ExcelSpreadSheetGenerator::addSheet(const QString& wish) {
+QString IExcelFileGenerator::generateSheetName(const QString& wish) const {
   static const QRegularExpression forbidden(QStringLiteral(R"([\[\]:*?/\\\p{Cc}]|^'|'$)"));
   const QString base = cutBetweenCharacters(wish, MAX_SHEET_NAME_LENGTH - 4).replace(forbidden, "_");
   const auto isTaken = [this](const QString& name) {
@@ -119,15 +119,14 @@ ExcelSpreadSheetGenerator::Sheet& ExcelSpreadSheetGenerator::addSheet(const QStr
     const QString counter = QStringLiteral(" (%1)").arg(count);
     name = cutBetweenCharacters(base, MAX_SHEET_NAME_LENGTH - counter.size()) + counter;
   }
-  sheets_.push_back({name});
-  return sheets_.back();
+  return name;
 }
 
 QByteArray ExcelSpreadSheetGenerator::generateExcel() {
   double total = 0, written = 0;
-  for (const Sheet& sheet : sheets_) total += double(sheet.rows.size());
+  for (const Sheet& sheet : sheets()) total += double(sheet.rows.size());
   WorkbookFile file;
-  for (const Sheet& sheet : sheets_) {
+  for (const Sheet& sheet : sheets()) {
     file.beginSheet(sheet);
     for (const Row& row : sheet.rows) {
       if (isCancelled_) return {};

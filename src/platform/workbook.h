@@ -9,8 +9,8 @@
 
 namespace sarvik {
 
-// The sheets of a workbook, and the ".xlsx" file of them. It holds no Object, so any thread may write it.
-class ExcelSpreadSheetGenerator {
+// The sheets of a workbook, and the file of them. It holds no Object, so any thread may write it.
+class IExcelFileGenerator {
  public:
   struct Cell {
     enum Attribute : uint8_t { PLAIN, HEADER_CELL, FORMAT_UTC_DATE };  // other dates are in local time
@@ -26,17 +26,30 @@ class ExcelSpreadSheetGenerator {
   };
   static constexpr int MAX_SHEET_NAME_LENGTH = 31;
 
-  // Its name is the wish as far as workbooks allow, with " (2)", " (3)" behind one that is taken.
-  Sheet& addSheet(const QString& wish);
-  bool isEmpty() const { return sheets_.empty(); }
+  virtual ~IExcelFileGenerator() = default;
 
-  QByteArray generateExcel();  // throws when it cannot, as for more rows than a sheet takes
+  // The wish as far as workbooks allow, with " (2)", " (3)" behind one that is taken.
+  QString generateSheetName(const QString& wish) const;
+  Sheet& addSheet(const QString& wish) { return sheets_.emplace_back(Sheet{generateSheetName(wish)}); }
+  const std::vector<Sheet>& sheets() const { return sheets_; }
+
+  virtual QByteArray generateExcel() = 0;  // throws when it cannot, as for more rows than a sheet takes
   // From another thread, while that runs.
-  double progress() const { return progress_; }  // 0 to 1
-  void cancel() { isCancelled_ = true; }         // it then returns nothing
+  virtual double progress() const = 0;  // 0 to 1
+  virtual void cancel() = 0;            // it then returns nothing
 
  private:
   std::vector<Sheet> sheets_;
+};
+
+// Writes ".xlsx".
+class ExcelSpreadSheetGenerator : public IExcelFileGenerator {
+ public:
+  QByteArray generateExcel() override;
+  double progress() const override { return progress_; }
+  void cancel() override { isCancelled_ = true; }
+
+ private:
   std::atomic<double> progress_ = 0;
   std::atomic<bool> isCancelled_ = false;
 };

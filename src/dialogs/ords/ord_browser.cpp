@@ -28,7 +28,7 @@ OrdBrowser::OrdBrowser() : Dialog(ordChooserTitle), path_(make<BTextInput>()) {
   setResizable(true);
   setVerticalScrollPolicy("off");
   Design::pad(*this, {Design::gap, Design::gap, Design::gap, Design::gap});
-  tabs_->setStyleName("dialogTabs");
+  tabs_->setStyleName("ordBrowserTabNavugator");
   tabs_->setPercentWidth(100);
   tabs_->setPercentHeight(100);
   tabs_->setMinWidth(0);

@@ -47,7 +47,7 @@ bool padFills(Series& series, int count) {
   return true;
 }
 
-void addColorsPage(Description& description, const PieChart& pie) {
+void createAdditionalDescriptorsForColorsPage(Description& description, const PieChart& pie) {
   auto* first = itemAt(pie.series(), 0).as<Series>();
   const int count = first ? itemCount(first->data()) : 0;
   if (!first || !padFills(*first, count)) return;
@@ -75,7 +75,8 @@ void describeSeriesOfValues(Description& description, Series& series, const Obje
   int order = 150, number = 0;
   const Ref<PropertyDescriptor> group = beginSeries(description, series, "this", order++);
   const QString page = group->category();
-  if (showsTable(description, "series")) addTo(*group, replaceProviderLine("series", page, order++));
+  if (checkTableDataProvider(description, "series"))
+    addTo(*group, replaceProviderLine("series", page, order++));
   bool hasTableData = false;
   for (const Value& item : itemsOf(values)) {
     if (number == MAX_DP_AMOUNT) break;
@@ -93,8 +94,9 @@ void describeSeriesOfValues(Description& description, Series& series, const Obje
       std::erase_if(lines, [](const auto& line) { return line->variable() == u"assignedDisplayName"; });
     addTo(*group, makeGroup(heading, lines));
   }
-  if (const auto* pie = dynamic_cast<PieChart*>(series.chart())) addColorsPage(description, *pie);
-  if (hasTableData) removeLines(description.lines, "DataDefinitionEditor");
+  if (const auto* pie = dynamic_cast<PieChart*>(series.chart()))
+    createAdditionalDescriptorsForColorsPage(description, *pie);
+  if (hasTableData) removeDescriptorTraverse(description.lines, "DataDefinitionEditor");
 }
 
 // --- charts with axes ---
@@ -111,7 +113,7 @@ void addBackgroundElements(Description& description, const ChartBase& chart) {
                    .variable = key,
                    .page = mainPageOf(chart),
                    .order = order++},
-                  describeObject(element).lines));
+                  createDescriptionHelper(element).lines));
   }
 }
 
@@ -149,7 +151,7 @@ void addAxisPage(Description& description, AxisRenderer& renderer, int number) {
   if (!declared.empty()) return;
 
   int order = 1;
-  for (const auto& line : describeObject(&renderer).lines) {
+  for (const auto& line : createDescriptionHelper(&renderer).lines) {
     prefix(*line, key);
     if (line->order() == 0) line->setOrder(order++);
     addOnPage(description, line, page);
@@ -157,7 +159,7 @@ void addAxisPage(Description& description, AxisRenderer& renderer, int number) {
   if (!ComponentService::checkInspectable(&axis)) return;
   order = -10;
   description.add(makeLine({chartText("AxisNameFormatString"), "", "null", page, order++}));
-  for (const auto& line : describeObject(&axis).lines) {
+  for (const auto& line : createDescriptionHelper(&axis).lines) {
     prefix(*line, key + ".axis");
     line->setOrder(order++);
     addOnPage(description, line, page);
@@ -172,7 +174,7 @@ void addRadiusAxisPage(Description& description, const std::vector<Ref<Series>>&
     if (!axis) continue;
     const QString page = chartText("AxisCategoryFormatString", {axis->title(), QString::number(number)});
     description.add(makeLine({chartText("RadialAxisNameFormatString"), "", "null", page, -10}));
-    const bool isOwnTarget = describeObject(described[index]).target.get() == bubbles;
+    const bool isOwnTarget = createDescriptionHelper(described[index]).target.get() == bubbles;
     const QString path = numbered("series", index + 1) + (isOwnTarget ? ".radiusAxis" : ".series.radiusAxis");
     for (const auto& line : registeredLines(pageNamed(axis->classInfo().shortName() + "RadiusAxis"))) {
       replaceInVariable(*line, "radiusAxis", path);
@@ -201,7 +203,7 @@ void addSeriesPage(Description& description, Series& series, int number) {
                           isPlaceholder ? ownText("fakeSeries") : series.displayName());
   if (history && !history->queryId().isEmpty()) page += u' ' + ownText("dynamicSeries");
   const QString key = numbered("series", number), colorsPage = ownText("colorsCategory");
-  const Description own = describeObject(&series);
+  const Description own = createDescriptionHelper(&series);
   description.hold(key, own.target);
   int count = 0;
   for (const auto& line : own.lines) {
@@ -224,11 +226,11 @@ void describePlainChart(Description& description, ChartBase& chart) {
   gatherInspectable(*chart.series(), all);
   if (dynamic_cast<KvBubbleChart*>(&chart)) addRadiusAxisPage(description, all, axisNumber);
   for (int index = 0; index < std::ssize(all); ++index) addSeriesPage(description, *all[index], index + 1);
-  addQueriesPage(description, wrapper);
+  appendQueries(description, wrapper);
   if (std::ranges::any_of(all, [](const auto& series) {
         return dynamic_cast<TableValueSeries*>(historyOf(*series)) != nullptr;
       }))
-    removeLines(description.lines, "DataDefinitionEditor");
+    removeDescriptorTraverse(description.lines, "DataDefinitionEditor");
 }
 
 // --- pies ---
@@ -252,12 +254,12 @@ void addSliceGroups(Description& description, const PieChart& pie, int number) {
 
 void removeLinesOfPoints(PropertyDescriptors& lines) {
   for (const char* type : {"DataDefinitionEditor", "SarvikTimeRangePickerEditor", "SarvikRollupPickerEditor"})
-    removeLines(lines, type);
-  removeLines(lines, "button", {}, "dp.forceReloadSeries");
-  removeLines(lines, "deleteSeriesEditor", {}, "dp.deleteSarvikValue");
+    removeDescriptorTraverse(lines, type);
+  removeDescriptorTraverse(lines, "button", {}, "dp.forceReloadSeries");
+  removeDescriptorTraverse(lines, "deleteSeriesEditor", {}, "dp.deleteSarvikValue");
 }
 
-void describePie(Description& description, PieChart& pie, Series& first) {
+void createAdditionalDescriptorsForPieChart(Description& description, PieChart& pie, Series& first) {
   description.lines.clear();
   SarvikComponentContainer& wrapper = beginReplaceableWidget(description, pie);
   description.hold("series", &first);
@@ -278,9 +280,9 @@ void describePie(Description& description, PieChart& pie, Series& first) {
     description.hold(numbered("dp", number), value);
     addSliceGroups(description, pie, number++);
   }
-  if (showsTable(description, "series"))
+  if (checkTableDataProvider(description, "series"))
     description.add(replaceProviderLine("series", chartText("DataProviderCategory"), -1));
-  addQueriesPage(description, wrapper);
+  appendQueries(description, wrapper);
   if (hasTableData) removeLinesOfPoints(description.lines);
 }
 
@@ -290,7 +292,7 @@ void describeChart(Description& description, ChartBase& chart) {
   auto* pie = dynamic_cast<PieChart*>(&chart);
   auto* first = itemAt(chart.series(), 0).as<Series>();
   if (pie && first)
-    describePie(description, *pie, *first);
+    createAdditionalDescriptorsForPieChart(description, *pie, *first);
   else
     describePlainChart(description, chart);
 }
@@ -310,7 +312,7 @@ void describeSeries(Description& description, Series& series) {
   const Ref<PropertyDescriptor> group = beginSeries(description, series, "dp", order++);
   enterInLookup(wrapperAbove(series), *source);
   description.hold("dp", source);
-  for (const auto& line : describeObject(source).lines) {
+  for (const auto& line : createDescriptionHelper(source).lines) {
     line->setOrder(order++);
     line->setCategory(group->category());
     addTo(*group, line);

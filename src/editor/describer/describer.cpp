@@ -71,7 +71,7 @@ void addBehaviorsAndFilters(Description& description, const QString& holder, con
       {.variable = holder + "sarvikFilters", .type = "FilterEditor", .page = ownText("filtersCategory")}));
 }
 
-void addContainerPages(Description& description, Object& container) {
+void appendGroupBehaviorAndFilters(Description& description, Object& container) {
   static const QStringList withOwnPages = {"dynamicProperties", "queryProperties", "sarvikBehaviors",
                                            "sarvikFilters"};
   std::erase_if(description.lines, [](const auto& line) { return withOwnPages.contains(line->variable()); });
@@ -86,7 +86,7 @@ void addContainerPages(Description& description, Object& container) {
   addBehaviorsAndFilters(description, "", baseEvents);
 }
 
-void addWrapperPages(Description& description) {
+void appendAdditionalDescriptorsForBehavioursAndFilters(Description& description) {
   const auto* keys = dynamic_cast<Record*>(description.target.get());
   const Ref<Object> wrapper = memberOf(keys, "sarvikComponentContainer"_n),
                     widget = memberOf(keys, "chart"_n);
@@ -114,9 +114,9 @@ void addPagesOfItsKind(Description& description, Object& object) {
     return describeGauge(description, object);
   if (describeTable(description, object)) return;
   if (auto* editor = dynamic_cast<KvRichTextEditor*>(&object)) return describeRichText(description, *editor);
-  if (isPanelKind(object)) return describePanelKind(description, object);
+  if (isPanelKind(object)) return appendPanelProperties(description, object);
   const bool isContainer = isAnyOf<ISarvikContainer>(object);
-  if (isContainer) addContainerPages(description, object);
+  if (isContainer) appendGroupBehaviorAndFilters(description, object);
   const bool isWidget =
       ComponentService::checkSarvikComponent(&object) && !ComponentService::checkContainer(&object);
   if (isWidget || (isContainer && wrapperOf(object))) describeOtherWidget(description, object);
@@ -129,9 +129,10 @@ Ref<Record> recordOf(const PropertyDescriptors& lines, const Value& targets, con
 }
 
 Ref<Record> describeSingle(Object* object, const Ref<PropertyDescriptor>& firstLine) {
-  Description description = describeObject(object);
+  Description description = createDescriptionHelper(object);
   if (firstLine) description.lines.insert(description.lines.begin(), firstLine);
-  if (dynamic_cast<KvTextIndicator*>(object)) removeLines(description.lines, "DataTipEditor", "Data Tip");
+  if (dynamic_cast<KvTextIndicator*>(object))
+    removeDescriptorTraverse(description.lines, "DataTipEditor", "Data Tip");
   const Ref<Record> record =
       description.hasMetadata
           ? recordOf(description.lines, make<List>(std::vector<Value>{description.target}), description.label)
@@ -163,7 +164,7 @@ Ref<Record> describeSeveral(const Value& selected, const Ref<PropertyDescriptor>
   PropertyDescriptors lines;
   if (std::ranges::all_of(objects, [](const Value& object) { return object.as<KvMedia>() != nullptr; }))
     for (const Value& object : objects) {
-      const Description description = describeObject(object.object());
+      const Description description = createDescriptionHelper(object.object());
       lines = described->size() == 0 ? description.lines : findIntersection(lines, description.lines);
       described->add(description.target);
     }
@@ -175,7 +176,7 @@ Ref<Record> describeSeveral(const Value& selected, const Ref<PropertyDescriptor>
 
 }  // namespace
 
-Description describeObject(Object* object) {
+Description createDescriptionHelper(Object* object) {
   if (!object || !isDescribed(object->classInfo()))
     return {.lines = {},
             .target = {},
@@ -186,7 +187,7 @@ Description describeObject(Object* object) {
   if (!group || !group->symbolMode())
     description.lines = registeredLines(object->classInfo().qualifiedName());
   addPagesOfItsKind(description, *object);
-  addWrapperPages(description);
+  appendAdditionalDescriptorsForBehavioursAndFilters(description);
   return description;
 }
 

@@ -6,6 +6,6 @@
 namespace sarvik::Describer {
 
 Ref<Object> describe(const Value& selection);  // an Error for a widget without a wrapper
-Description describeObject(Object* object);
+Description createDescriptionHelper(Object* object);
 
 }  // namespace sarvik::Describer

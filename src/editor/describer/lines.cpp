@@ -62,8 +62,8 @@ static void removeFrom(std::vector<Value>& lines,
   });
 }
 
-void removeLines(PropertyDescriptors& lines, const QString& type, const QString& name,
-                 const QString& srcVariable) {
+void removeDescriptorTraverse(PropertyDescriptors& lines, const QString& type, const QString& name,
+                              const QString& srcVariable) {
   const auto goes = [&](const PropertyDescriptor& line) {
     return line.type() == type && (name.isEmpty() || line.name() == name) &&
            (srcVariable.isEmpty() || line.srcVariable() == srcVariable);

@@ -34,8 +34,8 @@ PropertyDescriptors registeredLines(const QString& classOrPage);  // copies; non
 void prefix(PropertyDescriptor& line, const QString& key);        // the key and a dot go before its variable
 void replaceInVariable(PropertyDescriptor& line, const QString& first, const QString& by);
 // At any depth. An empty name or source variable stands for any.
-void removeLines(PropertyDescriptors& lines, const QString& type, const QString& name = {},
-                 const QString& srcVariable = {});
+void removeDescriptorTraverse(PropertyDescriptors& lines, const QString& type, const QString& name = {},
+                              const QString& srcVariable = {});
 QString numbered(const char* key, int number);
 
 // --- texts, by their keys ---

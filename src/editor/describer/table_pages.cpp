@@ -136,7 +136,7 @@ void describePointList(Description& description, KvValueList& list) {
     }
   }
   description.hold("container", &wrapper);
-  addQueriesPage(description, wrapper);
+  appendQueries(description, wrapper);
 }
 
 // --- table grids ---
@@ -168,7 +168,7 @@ void addHeaderPage(Description& description, const KvTableDataGrid& grid) {
 void describeTableGrid(Description& description, KvTableDataGrid& grid) {
   SarvikComponentContainer& wrapper = beginWidget(description, grid);
   addHeaderPage(description, grid);
-  addQueriesPage(description, wrapper);
+  appendQueries(description, wrapper);
 }
 
 // --- history tables ---
@@ -200,7 +200,7 @@ Ref<PropertyDescriptor> groupOfHistory(SarvikValueSeries& history, const QString
       makeGroup({.name = history.formatedName(), .variable = key, .page = page, .order = order++});
   addTo(*group,
         makeLine({ownText("displayName"), "assignedDisplayName", "DisplayNameEditor", page, order++}));
-  for (const auto& line : describeObject(&history).lines) {
+  for (const auto& line : createDescriptionHelper(&history).lines) {
     line->setOrder(order++);
     addTo(*group, line);
   }
@@ -232,7 +232,7 @@ void describeHistoryTable(Description& description, Object& table) {
     addTo(*node, groupOfHistory(*history, key, order));
   }
   description.hold("container", &wrapper);
-  addQueriesPage(description, wrapper);
+  appendQueries(description, wrapper);
 }
 
 }  // namespace

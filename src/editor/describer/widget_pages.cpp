@@ -46,7 +46,7 @@ void addRegisteredGroup(Description& description, const char* name, const QStrin
   description.lines.back()->setEnumeration(page);
 }
 
-SarvikComponentContainer& addPanelPage(Description& description, Object& widget) {
+SarvikComponentContainer& createAdditionalDescriptorsForPanel(Description& description, Object& widget) {
   SarvikComponentContainer* wrapper = wrapperOf(widget);
   if (!wrapper) throw Error(QStringLiteral("The widget stands in no wrapper"));
   description.target = Record::of({{"sarvikComponentContainer", wrapper}});
@@ -72,33 +72,34 @@ void moveToMainPage(Description& description, const Object& widget) {
 
 // --- data and needles ---
 
-void addDataProviderPage(Description& description, SarvikComponentContainer& wrapper,
-                         const std::vector<Value>& items) {
+void appendSarvikValueCollectionDataProviderPage(Description& description, SarvikComponentContainer& wrapper,
+                                                 const std::vector<Value>& items) {
   if (items.empty()) return;
   const QString page = chartText("DataProviderCategory");
   int order = 1;
-  if (showsTable(description, "chart")) description.add(replaceProviderLine("chart", page, order++));
+  if (checkTableDataProvider(description, "chart"))
+    description.add(replaceProviderLine("chart", page, order++));
   for (int number = 0; number < std::ssize(items); ++number) {
     SarvikValue* value = describableValue(items[number]);
     if (!value) continue;
     enterInLookup(&wrapper, *value);
     description.hold(numbered("dp_", number), value);
-    PropertyDescriptors lines = describeObject(value).lines;
+    PropertyDescriptors lines = createDescriptionHelper(value).lines;
     for (const auto& line : lines)
       if (line->type() == u"deleteSeriesEditor")
         makeDeleteLine(*line, *value, numbered("deleteSarvikValueCollectionDataProvider_", number));
-    if (items[number].as<TableQueryValue>()) removeLines(lines, "DataDefinitionEditor");
+    if (items[number].as<TableQueryValue>()) removeDescriptorTraverse(lines, "DataDefinitionEditor");
     const auto group = makeGroup(
         {.name = value->displayName(), .variable = numbered("dp_", number), .page = page, .order = order},
         lines);
     description.add(expandedIf(order++ == 1, indented(group)));
   }
   if (items.back().as<TableQueryValue>())
-    removeLines(description.lines, "DataDefinitionEditor", "Data Definition");
+    removeDescriptorTraverse(description.lines, "DataDefinitionEditor", "Data Definition");
 }
 
-void addNeedlesPage(Description& description, const MultipleCircularGauge& gauge,
-                    const std::vector<Value>& items) {
+void appendGaugeArrowsPage(Description& description, const MultipleCircularGauge& gauge,
+                           const std::vector<Value>& items) {
   const QString page = ownText("gaugeArrowsCategory");
   int order = 10;
   const PropertyDescriptors selected = {
@@ -118,7 +119,7 @@ void addNeedlesPage(Description& description, const MultipleCircularGauge& gauge
     const QString name = value ? value->nodeName() + " - " + value->name() : QString::number(number + 1);
     description.hold(key, needle);
     description.add(indented(makeGroup({.name = name, .variable = key, .page = page, .order = order++},
-                                       describeObject(needle).lines)));
+                                       createDescriptionHelper(needle).lines)));
   }
 }
 
@@ -140,7 +141,7 @@ QString mainPageOf(const Object& object) {
 
 SarvikComponentContainer& beginWidget(Description& description, Object& widget) {
   moveToMainPage(description, widget);
-  return addPanelPage(description, widget);
+  return createAdditionalDescriptorsForPanel(description, widget);
 }
 
 SarvikComponentContainer& beginReplaceableWidget(Description& description, Object& widget) {
@@ -149,7 +150,7 @@ SarvikComponentContainer& beginReplaceableWidget(Description& description, Objec
   return wrapper;
 }
 
-void addQueriesPage(Description& description, SarvikComponentContainer& wrapper) {
+void appendQueries(Description& description, SarvikComponentContainer& wrapper) {
   const QString page = ownText("queriesCategoryName");
   int order = 1, number = 0;
   for (const Value& entry : itemsOf(wrapper.sarvikQueries())) {
@@ -162,7 +163,7 @@ void addQueriesPage(Description& description, SarvikComponentContainer& wrapper)
     const auto* named = dynamic_cast<ComponentQueryBase*>(query);
     description.add(
         makeLine({named ? named->getName() : query->classInfo().shortName(), "", "null", page, order++}));
-    for (const auto& line : describeObject(query).lines) {
+    for (const auto& line : createDescriptionHelper(query).lines) {
       prefix(*line, key);
       line->setCategory(page);
       line->setOrder(order++);
@@ -183,7 +184,7 @@ void enterInLookup(SarvikComponentContainer* wrapper, Object& part) {
 }
 
 PropertyDescriptors linesOfValue(SarvikValue& value, int& order) {
-  const PropertyDescriptors lines = describeObject(&value).lines;
+  const PropertyDescriptors lines = createDescriptionHelper(&value).lines;
   for (const auto& line : lines) {
     line->setOrder(order++);
     if (line->type() == u"null") line->setName(value.nodeName() + " - " + value.name());
@@ -196,7 +197,7 @@ void makeDeleteLine(PropertyDescriptor& line, const SarvikValue& value, const QS
   line.setVariable(variable);
 }
 
-bool showsTable(const Description& description, const QString& key) {
+bool checkTableDataProvider(const Description& description, const QString& key) {
   const Ref<Object> items = memberOf(memberOf(description.target, Name(key)), "dataProvider"_n);
   return itemAt(items, 0).as<TableQueryValue>();
 }
@@ -210,23 +211,24 @@ Ref<PropertyDescriptor> replaceProviderLine(const QString& key, const QString& p
 void describeGauge(Description& description, Object& gauge) {
   SarvikComponentContainer& wrapper = beginReplaceableWidget(description, gauge);
   const std::vector<Value> items = itemsOf(wrapper.sarvikDataProviders());
-  addDataProviderPage(description, wrapper, items);
+  appendSarvikValueCollectionDataProviderPage(description, wrapper, items);
   if (const auto* dial = dynamic_cast<MultipleCircularGauge*>(&gauge))
-    addNeedlesPage(description, *dial, items);
-  addQueriesPage(description, wrapper);
+    appendGaugeArrowsPage(description, *dial, items);
+  appendQueries(description, wrapper);
 }
 
 void describeRichText(Description& description, KvRichTextEditor& editor) {
   SarvikComponentContainer& wrapper = beginReplaceableWidget(description, editor);
-  addDataProviderPage(description, wrapper, itemsOf(memberOf(&editor, "dataProvider"_n)));
-  addQueriesPage(description, wrapper);
+  appendSarvikValueCollectionDataProviderPage(description, wrapper,
+                                              itemsOf(memberOf(&editor, "dataProvider"_n)));
+  appendQueries(description, wrapper);
 }
 
-void describePanelKind(Description& description, Object& widget) {
+void appendPanelProperties(Description& description, Object& widget) {
   moveToMainPage(description, widget);
   description.target = nullptr;
   if (!wrapperOf(widget)) return;
-  addPanelPage(description, widget);
+  createAdditionalDescriptorsForPanel(description, widget);
   const auto* media = dynamic_cast<KvMedia*>(&widget);
   if (!media || !media->nestedApplication()) return;
   for (const Value& entry : itemsOf(media->buildEditableProperties())) {
@@ -241,7 +243,7 @@ void describeOtherWidget(Description& description, Object& widget) {
     prefix(*line, "chart");
     if (line->category() == commonPage) line->setCategory(mainPage);
   }
-  addPanelPage(description, widget);
+  createAdditionalDescriptorsForPanel(description, widget);
 }
 
 }  // namespace sarvik::Describer

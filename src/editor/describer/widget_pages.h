@@ -19,19 +19,19 @@ QString mainPageOf(const Object& object);
 // holds the widget as "chart". Returns the wrapper; without one it is an Error.
 SarvikComponentContainer& beginWidget(Description& description, Object& widget);
 SarvikComponentContainer& beginReplaceableWidget(Description& description, Object& widget);
-void addQueriesPage(Description& description, SarvikComponentContainer& wrapper);
+void appendQueries(Description& description, SarvikComponentContainer& wrapper);
 
 SarvikValue* describableValue(const Value& item);  // none unless it is an inspectable value of a node
 void enterInLookup(SarvikComponentContainer* wrapper, Object& part);
 // Its own lines, with the next orders, and a caption that names its node and point.
 PropertyDescriptors linesOfValue(SarvikValue& value, int& order);
 void makeDeleteLine(PropertyDescriptor& line, const SarvikValue& value, const QString& variable);
-bool showsTable(const Description& description, const QString& key);
+bool checkTableDataProvider(const Description& description, const QString& key);
 Ref<PropertyDescriptor> replaceProviderLine(const QString& key, const QString& page, int order);
 
 void describeGauge(Description& description, Object& gauge);
 void describeRichText(Description& description, KvRichTextEditor& editor);
-void describePanelKind(Description& description, Object& widget);
+void appendPanelProperties(Description& description, Object& widget);
 void describeOtherWidget(Description& description, Object& widget);
 
 }  // namespace sarvik::Describer

@@ -30,27 +30,27 @@ struct Choice {
   const char* key;
 };
 
-constexpr Choice ranges[] = {{"Default Range", ""},
-                             {"Current", "current"},
-                             {"Previous", "previous"},
-                             {"Next", "next"},
-                             {"Date Range", "daterange"},
-                             {"Today", "today"},
-                             {"Yesterday", "yesterday"},
-                             {"This Week", "thisWeek"},
-                             {"Last Week", "lastWeek"},
-                             {"This Month", "thisMonth"},
-                             {"Last Month", "lastMonth"},
-                             {"This Year", "thisYear"},
-                             {"Last Year", "lastYear"},
-                             {"Week To Date", "weekToDate"},
-                             {"Month To Date", "monthToDate"},
-                             {"Year To Date", "yearToDate"}};
+constexpr Choice rangesCollection[] = {{"Default Range", ""},
+                                       {"Current", "current"},
+                                       {"Previous", "previous"},
+                                       {"Next", "next"},
+                                       {"Date Range", "daterange"},
+                                       {"Today", "today"},
+                                       {"Yesterday", "yesterday"},
+                                       {"This Week", "thisWeek"},
+                                       {"Last Week", "lastWeek"},
+                                       {"This Month", "thisMonth"},
+                                       {"Last Month", "lastMonth"},
+                                       {"This Year", "thisYear"},
+                                       {"Last Year", "lastYear"},
+                                       {"Week To Date", "weekToDate"},
+                                       {"Month To Date", "monthToDate"},
+                                       {"Year To Date", "yearToDate"}};
 constexpr int firstOffset = 1, explicitRange = 4;  // the offset forms stand between them
 
-constexpr Choice units[] = {{"Seconds", "seconds"}, {"Minutes", "minutes"}, {"Hours", "hours"},
-                            {"Days", "days"},       {"Weeks", "weeks"},     {"Months", "months"},
-                            {"Years", "years"}};
+constexpr Choice offsetUnitsCollection[] = {
+    {"Seconds", "seconds"}, {"Minutes", "minutes"}, {"Hours", "hours"}, {"Days", "days"},
+    {"Weeks", "weeks"},     {"Months", "months"},   {"Years", "years"}};
 
 void offer(ComboBox& box, std::span<const Choice> choices) {
   auto items = make<ObservableList>();
@@ -89,7 +89,7 @@ void relabelChoices(ComboBox& box, const Value& labels) {
 SarvikTimeRangePIcker::SarvikTimeRangePIcker() {
   setToolTip("Date Range Interval");
   const Listener changed(this, &RangePicker::userChanged);
-  offer(*rangeSelector_, ranges);
+  offer(*rangeSelector_, rangesCollection);
   rangeSelector_->setRowCount(8);
   rangeSelector_->addEventListener("change"_n, changed);
   rangeSelector_->addEventListener("close"_n, {this, &RangePicker::showControlsOfChoice});
@@ -98,8 +98,8 @@ SarvikTimeRangePIcker::SarvikTimeRangePIcker() {
   offsetNumStepper_->setMaximum(1'000'000);
   offsetNumStepper_->setValue(1);
   offsetNumStepper_->addEventListener("change"_n, changed);
-  offer(*offsetUnits_, units);
-  offsetUnits_->setRowCount(std::size(units));
+  offer(*offsetUnits_, offsetUnitsCollection);
+  offsetUnits_->setRowCount(std::size(offsetUnitsCollection));
   offsetUnits_->addEventListener("change"_n, changed);
   offsetBox_->addChild(offsetNumStepper_);
   offsetBox_->addChild(offsetUnits_);
@@ -169,20 +169,21 @@ QString SarvikTimeRangePIcker::value() const {
   const int choice = rangeSelector_->selectedIndex();
   if (choice == explicitRange)
     return utcText(start_.picker->selectedDate()) + u';' + utcText(end_.picker->selectedDate());
-  const QString key = keyChosenIn(*rangeSelector_, ranges);
+  const QString key = keyChosenIn(*rangeSelector_, rangesCollection);
   if (choice < firstOffset || choice > explicitRange) return key;
-  return key + numberToText(offsetNumStepper_->value()) + keyChosenIn(*offsetUnits_, units);
+  return key + numberToText(offsetNumStepper_->value()) + keyChosenIn(*offsetUnits_, offsetUnitsCollection);
 }
 
 void SarvikTimeRangePIcker::setValue(const QString& expression) {
   if (expression.isNull()) return rangeSelector_->setSelectedIndex(0);
-  for (int choice = 0; choice < std::ssize(ranges); ++choice)
-    if (expression == QLatin1String(ranges[choice].key)) {
+  for (int choice = 0; choice < std::ssize(rangesCollection); ++choice)
+    if (expression == QLatin1String(rangesCollection[choice].key)) {
       rangeSelector_->setSelectedIndex(choice);
       return showForm("");
     }
   for (int choice = firstOffset; choice < explicitRange; ++choice)
-    if (expression.contains(QLatin1String(ranges[choice].key))) return readOffset(expression, choice);
+    if (expression.contains(QLatin1String(rangesCollection[choice].key)))
+      return readOffset(expression, choice);
   if (expression.contains(u';')) readEnds(expression.split(u';'));
 }
 
@@ -192,9 +193,9 @@ void SarvikTimeRangePIcker::readOffset(QString expression, int choice) {
     if (place >= 0) expression.remove(place, qstrlen(word));
     return place >= 0;
   };
-  takeOut(ranges[choice].key);
-  for (int unit = 0; unit < std::ssize(units); ++unit) {
-    if (!takeOut(units[unit].key)) continue;
+  takeOut(rangesCollection[choice].key);
+  for (int unit = 0; unit < std::ssize(offsetUnitsCollection); ++unit) {
+    if (!takeOut(offsetUnitsCollection[unit].key)) continue;
     offsetUnits_->setSelectedIndex(unit);
     if (const double count = textToNumber(expression); std::isfinite(count))
       offsetNumStepper_->setValue(count);

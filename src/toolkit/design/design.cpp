@@ -146,13 +146,13 @@ void defineWindows() {
                            {"paddingRight"_n, 8},
                            {"paddingTop"_n, 8},
                            {"paddingBottom"_n, 8}});
-  define("dialogTabs", {{"borderStyle"_n, "none"},
-                        {"tabHeight"_n, fingerSize - 4},
-                        {"tabWidth"_n, 96},
-                        {"paddingTop"_n, 6},
-                        {"horizontalGap"_n, 0},
-                        {"tabStyleName"_n, "dialogTab"},
-                        {"selectedTabTextStyleName"_n, "chosenDialogTab"}});
+  define("ordBrowserTabNavugator", {{"borderStyle"_n, "none"},
+                                    {"tabHeight"_n, fingerSize - 4},
+                                    {"tabWidth"_n, 96},
+                                    {"paddingTop"_n, 6},
+                                    {"horizontalGap"_n, 0},
+                                    {"tabStyleName"_n, "dialogTab"},
+                                    {"selectedTabTextStyleName"_n, "chosenDialogTab"}});
   define("dialogTab", {{"textSelectedColor"_n, accent}}, "quietButton");
   define("chosenDialogTab", {{"color"_n, accent}, {"fontWeight"_n, "bold"}});
   define("toast", {{"color"_n, ink},

@@ -13,8 +13,8 @@ namespace sarvik {
 
 namespace {
 
-using SheetCell = ExcelSpreadSheetGenerator::Cell;
-using SheetRow = ExcelSpreadSheetGenerator::Row;
+using SheetCell = IExcelFileGenerator::Cell;
+using SheetRow = IExcelFileGenerator::Row;
 
 SheetCell headerCell(const QString& text) {
   return {text, SheetCell::HEADER_CELL};
@@ -185,15 +185,17 @@ void DataSheets::createRealtimeSheet(const SarvikComponentContainer& component) 
   addCreationDate(rows);
 }
 
+void DataSheets::createMiscSheet() {
+  std::vector<SheetRow>& rows = workbook_.addSheet("Misc..").rows;
+  rows = std::exchange(miscRows_, {});
+  rows.insert(rows.begin(), {headerCell("Panel Label"), headerCell("Full Name"), headerCell("Display Name"),
+                             headerCell("Value")});
+  addCreationDate(rows);
+}
+
 void DataSheets::finish() {
-  if (!miscRows_.empty()) {
-    std::vector<SheetRow>& rows = workbook_.addSheet("Misc..").rows;
-    rows = std::exchange(miscRows_, {});
-    rows.insert(rows.begin(), {headerCell("Panel Label"), headerCell("Full Name"), headerCell("Display Name"),
-                               headerCell("Value")});
-    addCreationDate(rows);
-  }
-  if (workbook_.isEmpty()) workbook_.addSheet("No data");
+  if (!miscRows_.empty()) createMiscSheet();
+  if (workbook_.sheets().empty()) createEmptySheet();
 }
 
 }  // namespace sarvik

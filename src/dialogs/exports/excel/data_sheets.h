@@ -8,7 +8,7 @@ namespace sarvik {
 // Makes sheets of the data behind components, as they are now. It asks no host for anything.
 class DataSheets {
  public:
-  explicit DataSheets(ExcelSpreadSheetGenerator& workbook) : workbook_(workbook) {}
+  explicit DataSheets(IExcelFileGenerator& workbook) : workbook_(workbook) {}
 
   // A sheet of its histories, of its current values, or both; a single value waits for the last sheet.
   void add(SarvikComponentContainer& component);
@@ -17,9 +17,11 @@ class DataSheets {
  private:
   void createHistoricSheet(const SarvikComponentContainer& component);
   void createRealtimeSheet(const SarvikComponentContainer& component);
+  void createMiscSheet();
+  void createEmptySheet() { workbook_.addSheet("No data"); }
 
-  ExcelSpreadSheetGenerator& workbook_;
-  std::vector<ExcelSpreadSheetGenerator::Row> miscRows_;
+  IExcelFileGenerator& workbook_;
+  std::vector<IExcelFileGenerator::Row> miscRows_;
 };
 
 }  // namespace sarvik

@@ -26,6 +26,10 @@ bool isStillLoading(const Object* provider) {
 SarvikExcelGenerator::SarvikExcelGenerator(Container& targetCanvas, bool kvmlInclude)
     : DashboardExport("Export Excel", targetCanvas), kvmlInclude_(kvmlInclude) {}
 
+std::shared_ptr<IExcelFileGenerator> SarvikExcelGenerator::createGenerator() {
+  return std::make_shared<ExcelSpreadSheetGenerator>();
+}
+
 void SarvikExcelGenerator::begin() {
   enumerateDataProviders();
   awaitData();
@@ -61,8 +65,12 @@ void SarvikExcelGenerator::awaitData() {
     showProgress("Waiting for the data", NAN);
     return continueAfter(1000, [this] { awaitData(); });
   }
-  showLoadingIndicator(false);
   if (!isLoaded) warning_ = "Some data had not loaded after 30 seconds. The workbook may be incomplete.";
+  doStart();
+}
+
+void SarvikExcelGenerator::doStart() {
+  showLoadingIndicator(false);
   for (auto* component : traverseAllChildren<SarvikComponentContainer>(targetCanvas(), kvmlInclude_))
     components_.emplace_back(component);
   addSheets();

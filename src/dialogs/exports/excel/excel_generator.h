@@ -17,10 +17,12 @@ class SarvikExcelGenerator : public DashboardExport {
   void begin() override;
 
  private:
+  static std::shared_ptr<IExcelFileGenerator> createGenerator();
   void enumerateDataProviders();
   bool checkDataLoaded() const;
   void awaitData();
   void showLoadingIndicator(bool shown);
+  void doStart();
   void addSheets();
   void writeFile();
   void followWriting();
@@ -33,7 +35,7 @@ class SarvikExcelGenerator : public DashboardExport {
   std::vector<WeakRef<SarvikComponentContainer>> components_;
   size_t handled_ = 0;
   // Shared with the thread that writes it.
-  std::shared_ptr<ExcelSpreadSheetGenerator> generator_ = std::make_shared<ExcelSpreadSheetGenerator>();
+  std::shared_ptr<IExcelFileGenerator> generator_ = createGenerator();
   DataSheets sheets_{*generator_};
 };
 

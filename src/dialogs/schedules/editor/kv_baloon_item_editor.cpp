@@ -12,58 +12,59 @@ using PanelPurpose = KvBaloonEditorPanel::Purpose;
 
 KvBaloonItemEditor::KvBaloonItemEditor(CalendarView* calendar, ListBase* list)
     : calendar_(calendar), list_(list) {
-  if (calendar) calendar->addEventListener("removedFromStage"_n, {this, &KvBaloonItemEditor::close});
+  if (calendar)
+    calendar->addEventListener("removedFromStage"_n, {this, &KvBaloonItemEditor::removeAndClosePopUp});
 }
 
 KvBaloonItemEditor::~KvBaloonItemEditor() {
   if (!panel_) return;
-  panel_->removeEventListener("closed"_n, {this, &KvBaloonItemEditor::close});
+  panel_->removeEventListener("closed"_n, {this, &KvBaloonItemEditor::removeAndClosePopUp});
   panel_->close();
 }
 
 void KvBaloonItemEditor::calendarClickHandler(const CalendarTap& tap) {
-  if (!doubleClickOnCalendar_) addNewItem(tap);
+  if (!doubleClickOnCalendar_) addNewItemPopup(tap);
 }
 
 void KvBaloonItemEditor::calendarDoubleClickHandler(const CalendarTap& tap) {
-  if (doubleClickOnCalendar_) addNewItem(tap);
+  if (doubleClickOnCalendar_) addNewItemPopup(tap);
 }
 
 void KvBaloonItemEditor::rendererClickHandler(const CalendarTap& tap) {
-  if (!doubleClickOnRenderers_) editItem(tap);
+  if (!doubleClickOnRenderers_) editItemPopup(tap);
 }
 
 void KvBaloonItemEditor::rendererDoubleClickHandler(const CalendarTap& tap) {
-  if (doubleClickOnRenderers_) editItem(tap);
+  if (doubleClickOnRenderers_) editItemPopup(tap);
 }
 
 void KvBaloonItemEditor::spaceRendererClickHandler(const CalendarTap& tap) {
-  if (!doubleClickOnRenderers_) addNewItem(tap);
+  if (!doubleClickOnRenderers_) addNewItemPopup(tap);
 }
 
 void KvBaloonItemEditor::spaceRendererDoubleClickHandler(const CalendarTap& tap) {
-  if (doubleClickOnRenderers_) addNewItem(tap);
+  if (doubleClickOnRenderers_) addNewItemPopup(tap);
 }
 
-void KvBaloonItemEditor::addNewItem(const CalendarTap& tap) {
+void KvBaloonItemEditor::addNewItemPopup(const CalendarTap& tap) {
   auto* schedule = list_ ? list_->selectedItem().as<KvCalendarItemSet>() : nullptr;
   if (!schedule || !schedule->isEditable()) return;
   const auto item = make<KvCalendarItem>();
   item->setStart(tap.time);
   item->setEnd({tap.time.time + tap.duration});
   item->setValue(schedule->defaultValue());
-  open(tap, *item, *schedule, PanelPurpose::Create);
+  createEditorPopUp(tap, *item, *schedule, PanelPurpose::Create);
 }
 
-void KvBaloonItemEditor::editItem(const CalendarTap& tap) {
+void KvBaloonItemEditor::editItemPopup(const CalendarTap& tap) {
   auto* item = dynamic_cast<KvCalendarItem*>(tap.item.get());
   if (!item || !item->itemSet()) return;
-  open(tap, *item, *item->itemSet(),
-       item->itemSet()->isEditable() ? PanelPurpose::Change : PanelPurpose::Read);
+  createEditorPopUp(tap, *item, *item->itemSet(),
+                    item->itemSet()->isEditable() ? PanelPurpose::Change : PanelPurpose::Read);
 }
 
-void KvBaloonItemEditor::open(const CalendarTap& tap, KvCalendarItem& item, CalendarItemSet& schedule,
-                              PanelPurpose purpose) {
+void KvBaloonItemEditor::createEditorPopUp(const CalendarTap& tap, KvCalendarItem& item,
+                                           CalendarItemSet& schedule, PanelPurpose purpose) {
   if (panel_ || !calendar_ || !calendar_->dataProvider()) return;
   CalendarDataProvider& schedules = *calendar_->dataProvider();
   tap_ = tap;
@@ -71,9 +72,9 @@ void KvBaloonItemEditor::open(const CalendarTap& tap, KvCalendarItem& item, Cale
   const ItemDraft draft =
       ItemConverter(calendar_->firstDayOfWeek()).draftOf(item, schedules.indexOf(&schedule));
   panel_ = make<KvBaloonEditorPanel>(draft, item.value(), schedules, purpose);
-  panel_->addEventListener("save"_n, {this, &KvBaloonItemEditor::save});
-  panel_->addEventListener("delete"_n, {this, &KvBaloonItemEditor::deleteItem});
-  panel_->addEventListener("closed"_n, {this, &KvBaloonItemEditor::close});
+  panel_->addEventListener("save"_n, {this, &KvBaloonItemEditor::saveCallback});
+  panel_->addEventListener("delete"_n, {this, &KvBaloonItemEditor::deleteCallback});
+  panel_->addEventListener("closed"_n, {this, &KvBaloonItemEditor::removeAndClosePopUp});
   showAvailable();
   panel_->showAt(Stage::instance().pointer());
 }
@@ -84,12 +85,12 @@ void KvBaloonItemEditor::showAvailable() {
   panel_->setAlarmsAvailable(alarmsAvailable_);
 }
 
-void KvBaloonItemEditor::save() {
+void KvBaloonItemEditor::saveCallback() {
   const Ref<CalendarView> calendar = calendar_.get();
-  if (!panel_ || !calendar || !calendar->dataProvider()) return close();
+  if (!panel_ || !calendar || !calendar->dataProvider()) return removeAndClosePopUp();
   ItemDraft draft = panel_->item();
   const Ref<CalendarItemSet> schedule = calendar->dataProvider()->itemSetAt(draft.itemSetIndex);
-  const Period fixed = fixedRange(draft.period);
+  const Period fixed = fixRange(draft.period);
   for (const Period& period : {draft.period, fixed})
     if (const QString objection = objectionTo(period, schedule); !objection.isEmpty())
       return panel_->showRefusal(objection);
@@ -97,7 +98,7 @@ void KvBaloonItemEditor::save() {
   const Ref<KvCalendarItem> item = item_;
   const QString value = panel_->value();
   const bool isNew = !tap_.item;
-  close();
+  removeAndClosePopUp();
   draft.period = fixed;
   ItemConverter(calendar->firstDayOfWeek()).write(draft, *item);
   item->setValue(value);
@@ -120,7 +121,7 @@ QString KvBaloonItemEditor::objectionTo(const Period& period, const CalendarItem
   return {};
 }
 
-Period KvBaloonItemEditor::fixedRange(const Period& period) const {
+Period KvBaloonItemEditor::fixRange(const Period& period) const {
   const auto from = [this](double start) { return Period{{start}, {start + tap_.duration}}; };
   if (const std::optional<Period>& free = tap_.freePeriod) {
     if (period.start.time < free->start.time || period.end.time <= free->start.time)
@@ -131,16 +132,16 @@ Period KvBaloonItemEditor::fixedRange(const Period& period) const {
   return period.duration() > 0 ? period : from(period.start.time);
 }
 
-void KvBaloonItemEditor::deleteItem() {
+void KvBaloonItemEditor::deleteCallback() {
   if (!panel_) return;
   const Ref<KvCalendarItem> item = item_;
   const Ref<CalendarItemSet> schedule = item->itemSet();
   if (schedule && !schedule->isEditable()) return panel_->showRefusal(objectionTo({}, schedule));
-  close();
+  removeAndClosePopUp();
   if (schedule) schedule->removeItem(item);
 }
 
-void KvBaloonItemEditor::close() {
+void KvBaloonItemEditor::removeAndClosePopUp() {
   tap_ = {};
   item_ = nullptr;
   if (const Ref<KvBaloonEditorPanel> panel = std::exchange(panel_, nullptr)) panel->close();

@@ -30,16 +30,16 @@ class KvBaloonItemEditor : public Object, public ICalendarItemEditor {
   void spaceRendererDoubleClickHandler(const CalendarTap& tap) override;
 
  private:
-  void addNewItem(const CalendarTap& tap);
-  void editItem(const CalendarTap& tap);
-  void open(const CalendarTap& tap, KvCalendarItem& item, CalendarItemSet& schedule,
-            KvBaloonEditorPanel::Purpose purpose);
+  void addNewItemPopup(const CalendarTap& tap);
+  void editItemPopup(const CalendarTap& tap);
+  void createEditorPopUp(const CalendarTap& tap, KvCalendarItem& item, CalendarItemSet& schedule,
+                         KvBaloonEditorPanel::Purpose purpose);
   void showAvailable();
-  void save();
+  void saveCallback();
   QString objectionTo(const Period& period, const CalendarItemSet* schedule) const;
-  Period fixedRange(const Period& period) const;
-  void deleteItem();
-  void close();
+  Period fixRange(const Period& period) const;
+  void deleteCallback();
+  void removeAndClosePopUp();
 
   WeakRef<CalendarView> calendar_;
   WeakRef<ListBase> list_;
