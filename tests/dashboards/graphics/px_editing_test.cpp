@@ -59,10 +59,12 @@ TEST_F(PxEditing, RefreshesAndBrowsesButConvertsOnlyOnACanvas) {
 
   serve("next.px", "<Label name='a' text='next'/>");
   const Ref<ObservableList> roots = UserManager::instance().currentUser()->userRoots();
-  const auto graphics = Record::of({{"ord"_n, "file:!px"}});
-  roots->addItem(graphics);
+  const std::vector<Value> formerRoots = roots->toArray();
+  roots->removeAll();  // only a single root opens by itself
+  roots->addItem(Record::of({{"ord"_n, "file:!px"}}));
   command("Browse");
-  roots->removeItem(graphics);
+  roots->removeAll();
+  roots->addAll(formerRoots);
   auto& browser = DialogTest::popUp<OrdBrowser>();
   EXPECT_EQ(browser.title(), "Open Px");
   ListBase& files = browser.fileTree();
