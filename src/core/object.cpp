@@ -116,7 +116,10 @@ Object::~Object() {
 // Weak references end before the first destructor runs, so that nobody calls an object that is half gone.
 void Object::destroy() {
   references_ = dying;  // references taken while it is destroyed come to nothing
-  if (extras_) extras_->object = nullptr;
+  if (extras_) {
+    extras_->object = nullptr;
+    extras_->watched = nullptr;  // it knows this object only weakly, and could no longer say that it has gone
+  }
   delete this;
 }
 

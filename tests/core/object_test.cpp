@@ -38,6 +38,23 @@ TEST(Object, TellsNobodyWhileItIsDestroyed) {
   EXPECT_EQ(changes, 1);
 }
 
+// The sanitizers tell when the change goes to what was kept for the watcher.
+TEST(Object, MayChangeAfterItsLastWatcherWentWithIt) {
+  struct GaugedTank : Tank {
+    ~GaugedTank() override {
+      gauge.end();
+      setLevel(0);
+    }
+    Subscription gauge;
+  };
+  int readings = 0;
+  auto tank = make<GaugedTank>();
+  tank->gauge = watch(tank, "level", [&](const Value&) { ++readings; });
+  tank->setLevel(3);
+  tank = nullptr;
+  EXPECT_EQ(readings, 2);
+}
+
 TEST(Object, HearsNothingWhileItIsDestroyed) {
   struct Overflow : Object {
     ~Overflow() override { source->setLevel(0); }
