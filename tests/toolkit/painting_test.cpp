@@ -5,6 +5,7 @@
 #include <random>
 
 #include "toolkit/container.h"
+#include "toolkit/controls/scrolling/scroll_strip.h"
 #include "toolkit/filters/blur_filter.h"
 #include "toolkit/filters/drop_shadow_filter.h"
 #include "toolkit/passes.h"
@@ -78,7 +79,7 @@ class RandomPage {
 
   void change() {
     Node* node = nodes_.empty() ? nullptr : nodes_[size_t(number(0, int(nodes_.size()) - 1))].get();
-    switch (node ? number(0, 18) : 0) {
+    switch (node ? number(0, 22) : 0) {
       case 0:
       case 1:
         return add();
@@ -113,6 +114,11 @@ class RandomPage {
       case 14:
         if (Node* mask = node->mask()) move(mask);
         return;
+      case 15:
+      case 16:
+      case 17:
+      case 18:
+        return changeView(*containers_[size_t(number(0, int(containers_.size()) - 1))]);
       default:
         if (dynamic_cast<Shape*>(node)) draw(node->drawing());
     }
@@ -148,6 +154,20 @@ class RandomPage {
     nodes_.push_back(node);
     parent->addChild(node);
     move(node);
+  }
+  // Content is cut away altogether, changes there, and comes back.
+  void changeView(Container& container) {
+    if (&container == containers_.front()) return;
+    switch (number(0, 3)) {
+      case 0:
+        return container.setHeight(number(0, 2) * number(20, 100));
+      case 1:
+        return container.setClipContent(number(0, 3) > 0);
+      case 2:
+        return container.setY(number(0, 1) ? 900 : number(0, 50));
+      default:
+        container.setVerticalScrollPosition(number(0, 1) * number(0, 1000));
+    }
   }
   void takeOffOrPutBack(Node* node) {
     if (node->parent())
@@ -206,6 +226,22 @@ TEST_F(PaintingTest, GivesTheSamePixelsInPiecesAndAsAWhole) {
     }
     page->removeAllChildren();
   }
+}
+
+TEST_F(PaintingTest, ShowsWhatTheButtonsOfAStripHadCutOff) {
+  ScrollStrip* strip = page->add(make<ScrollStrip>());
+  strip->setWidth(300);
+  Container* last = nullptr;
+  for (const double width : {230, 50, 50}) {
+    last = strip->add(make<Container>());
+    last->setWidth(width);
+    last->setHeight(30);
+    last->drawing().fillRect({0, 0, width, 30}, 0xFF0000);
+  }
+  paint();
+  strip->removeChild(last);
+  paint();
+  EXPECT_EQ(surface.pixelColor(270, 15), QColor(Qt::red));
 }
 
 TEST_F(PaintingTest, FollowsAMaskThatIsOffTheDisplay) {

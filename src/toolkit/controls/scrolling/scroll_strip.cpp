@@ -83,9 +83,10 @@ double ScrollStrip::childrenLength() const {
 
 void ScrollStrip::updateDisplay(QSizeF size) {
   Box::updateDisplay(size);
-  room_ = along(contentClip().size());
+  const double oldRoom = std::exchange(room_, along(contentClip().size()));
   showButtons(childrenLength() > room_);
   if (isCrowded()) room_ = std::max(0.0, room_ - 2 * buttonLength);
+  if (room_ != oldRoom) damageTree();  // the children are cut elsewhere
   placeButtons(size);
   scrollTo(position_);
 }
