@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "core/error.h"
 #include "live/contracts/irelativizable.h"
+#include "live/nodes/tree_node.h"
 #include "live/ords/runtime_context_manager.h"
 
 namespace sarvik::RelativizationHelper {
@@ -33,8 +34,18 @@ void relativizeOwnTexts(KVMLComponentDescriptor& descriptor, const SarvikRuntime
   });
 }
 
+// A node cannot be asked: it is its query that takes the host out of it.
+void relativizeNodeOf(const KVMLComponentDescriptor& query, const SarvikRuntimeContext& context) {
+  const Value* held = query.propertyDescriptors.find("node"_n);
+  auto* node = held ? held->as<KVMLComponentDescriptor>() : nullptr;
+  if (!node || node->type != &SarvikTreeNode::staticClass()) return;
+  const Value* host = node->propertyDescriptors.find("host"_n);
+  if (host && host->toText() == context.host()) node->propertyDescriptors["host"_n] = "";
+}
+
 void relativizeAll(KVMLComponentDescriptor& descriptor, const SarvikRuntimeContext& context) {
   relativizeOwnTexts(descriptor, context);
+  relativizeNodeOf(descriptor, context);
   for (const MemberMap* members : {&descriptor.propertyDescriptors, &descriptor.styleDescriptors})
     for (const auto& [name, value] : *members)
       if (auto* nested = value.as<KVMLComponentDescriptor>()) relativizeAll(*nested, context);

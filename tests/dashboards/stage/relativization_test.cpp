@@ -10,7 +10,7 @@ namespace {
 // One of each kind of object that names something on a server, where documents keep it.
 struct Holder {
   const char* name;
-  const char* markup;  // ORD stands for a slot ord, URL for its address
+  const char* markup;  // ORD stands for a slot ord, URL for its address, HOST for the host
 };
 
 const Holder holdersOfOrds[] = {
@@ -57,8 +57,10 @@ const Holder holdersOfPictures[] = {
 struct DocumentRelativization : HostsAreStations, DashboardTest {
   // On the first page of a stack, or on its second, which is not built yet.
   void showAtChillers(const Holder& holder, const QString& ord, bool isLate) {
-    const QString markup =
-        QString(holder.markup).replace("URL", "http://" + host.address() + "/ord?ORD").replace("ORD", ord);
+    const QString markup = QString(holder.markup)
+                               .replace("URL", "http://HOST/ord?ORD")
+                               .replace("HOST", host.address())
+                               .replace("ORD", ord);
     show(document(R"(<mx:Canvas><components:KvViewStack id="pages" width="300" height="200">)" +
                   QString(isLate ? "<mx:Canvas/>" : "") + "<mx:Canvas>" + markup +
                   "</mx:Canvas></components:KvViewStack></mx:Canvas>"));
@@ -120,6 +122,22 @@ TEST_F(DocumentRelativization, TakesTheHostOutOfEveryPictureAlsoOnPagesNeverOpen
       for (const QString& saved : {save(), savedWithLastPageBuilt()})
         EXPECT_TRUE(saved.contains("red.png") && !saved.contains("//" + host.address())) << qPrintable(saved);
     }
+}
+
+TEST_F(DocumentRelativization, TakesItsOwnHostOutOfPointsAndQueriesAlsoOnPagesNeverOpened) {
+  const Holder both{"", R"(<mx:Canvas><mx:data><mx:Array>
+      <datatypes:SarvikNumericDataDefinition host="HOST" navOrd="ORD" data="ORD/Power"/>
+      <datatypes:RazorudRepeaterQuery><datatypes:node><datatypes:SarvikTreeNode host="HOST" navOrd="ORD"/>
+      </datatypes:node></datatypes:RazorudRepeaterQuery>
+      <datatypes:RazorudRepeaterQuery><datatypes:node><datatypes:SarvikTreeNode host="annex.invalid"/>
+      </datatypes:node></datatypes:RazorudRepeaterQuery></mx:Array></mx:data></mx:Canvas>)"};
+  for (const bool isLate : {false, true}) {
+    showAtChillers(both, "slot:/Chillers/Chiller1", isLate);
+    RelativizationHelper::relativize(&stage(), true);
+    const QString saved = save();
+    EXPECT_TRUE(saved.contains("annex.invalid") && !saved.contains("host=\"" + host.address()))
+        << qPrintable(saved);
+  }
 }
 
 TEST_F(DocumentRelativization, LeavesOtherTextsOfPagesNeverOpenedAsTheyAre) {
