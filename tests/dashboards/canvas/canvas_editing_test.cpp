@@ -8,6 +8,7 @@
 #include "docking/boxes/dockable_canvas.h"
 #include "environment/navigation/ihierarchy_navigator_control.h"
 #include "environment/navigation/navigation_manager_adapter.h"
+#include "inspector/history/structure_history_items.h"
 #include "runtime/application_mode.h"
 #include "toolkit/controls/containers/canvas.h"
 
@@ -157,6 +158,45 @@ TEST_F(CanvasEditing, ATabTakesOthersInOnlyWhileDesigning) {
   ASSERT_TRUE(made);
   EXPECT_EQ(tabs.getChildren(), (std::vector<Node*>{&main, made->parent(), chart}));
   EXPECT_EQ(tabs.get("selectedIndex").toInt(), 1);
+}
+
+TEST_F(CanvasEditing, GroupingIsUndoneAndRedoneWithTheSameGroupAndLivingMembers) {
+  show(storedDashboard(placedValue("a", {10, 20, 90, 20}, "/AHU1/SupplyTemp") +
+                       box("b", R"(x="30" y="60" width="10" height="10")")));
+  const auto members = [&] { return GroupingHistoryItem::Models{node("a.parent"), node("b")}; };
+  const auto join = [&](const auto& models, bool, GroupingHistoryItem& entry) {
+    entry.targetGroup = canvas().getModel(canvas().group(models, entry.targetGroup));
+    entry.items = members();
+  };
+  const auto part = [&](IQuilletModel& group, bool, GroupingHistoryItem& entry) {
+    canvas().ungroup(group.uicomponent());
+    entry.items = members();
+  };
+  const Ref<Container> group = canvas().group(members());
+  int reading = 70;
+  const auto expectGrouped = [&](bool grouped) {
+    host.setValue("/AHU1/SupplyTemp", QByteArray::number(++reading));
+    wait(6000);  // past the sweep
+    EXPECT_TRUE(read("a.text").toText().startsWith(QString::number(reading)));
+    EXPECT_EQ(group->contains(&find("b")), grouped);
+    EXPECT_EQ(node("panel")->childModels().size(), grouped ? 1u : 2u);
+    EXPECT_EQ(placeOf(find("b")), grouped ? QRectF(20, 40, 10, 10) : QRectF(30, 60, 10, 10));
+    EXPECT_TRUE(find("b").stage());
+  };
+  const auto grouping = make<GroupHistoryItem>(members(), *canvas().getModel(group), join, part);
+  for (int round = 0; round < 2; ++round) {
+    grouping->undo();
+    expectGrouped(false);
+    grouping->redo();
+    expectGrouped(true);
+  }
+  const Ref<IQuilletModel> dissolved = grouping->targetGroup;
+  canvas().ungroup(group);
+  const auto ungrouping = make<UngroupHistoryItem>(members(), *dissolved, join, part);
+  ungrouping->undo();
+  expectGrouped(true);
+  ungrouping->redo();
+  expectGrouped(false);
 }
 
 TEST_F(CanvasEditing, HasNoNodesInAViewerThatWasStartedWithADashboard) {
