@@ -68,6 +68,7 @@ void setAxisType(Feed& feed, bool isX, const QString& type) {
 void CartesianChartBinder::replaceSeries(Series& series, const ClassInfo& type) {
   const Ref<CartesianSeries> old = dynamic_cast<CartesianSeries*>(&series);
   const Ref<AxisChart> chart = findParentOrOwnerOfType<AxisChart>(old);
+  if (chart) TableQuery::finishPasses(chart);
   const Ref<Object> source = sourceOf(series);
   if (!chart || !(boundHistoryOf(series) || collectionOf(series))) return;
   const Ref<CartesianSeries> successor = dynamic_cast<CartesianSeries*>(type.create().get());
@@ -101,6 +102,7 @@ void CartesianChartBinder::replaceAxis(Axis& axis, const ClassInfo& type) {
                               : isListed(Dimension::Vertical) ? Dimension::Vertical
                                                               : Dimension::Horizontal;
   if (!chart || !successor || !(isRadius || isListed(dimension))) return;
+  TableQuery::finishPasses(chart);
 
   auto* wrapper = isRadius ? nullptr : findParentOfType<ISarvikComponentContainer>(chart);
   const Ref<CartesianChartBinder> binder =

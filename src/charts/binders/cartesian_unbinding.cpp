@@ -2,6 +2,7 @@
 #include "charts/binders/bound_series.h"
 #include "charts/binders/cartesian_chart_binder.h"
 #include "charts/categories/category_axis.h"
+#include "charts/tables/table_query.h"
 #include "core/error.h"
 #include "live/definitions/enum_data_definition.h"
 #include "runtime/objects/list_items.h"
@@ -37,14 +38,17 @@ void CartesianChartBinder::unbindFromData(const Value& item) {
   const Ref<Object> self = this, held = chart();
   if (!held) return;
   if (item.isText() && item.toText() == u"ALL") return unbindAll();
-  if (auto* value = item.as<SarvikValue>()) return unbindValue(*value);
-  const Ref<Series> series = item.as<Series>();
+  const Value leaving = item;
+  TableQuery::finishPasses(chart());
+  if (auto* value = leaving.as<SarvikValue>()) return unbindValue(*value);
+  const Ref<Series> series = leaving.as<Series>();
   if (!series) throw Error(QStringLiteral("Invalid arguments"));
   for (const Ref<Series>& member : flattenSeries(make<List>(Arguments{series}))) unbindSeries(*member);
 }
 
 // Axes and their renderers stay.
 void CartesianChartBinder::unbindAll() {
+  TableQuery::abandonPasses(*chart());
   const Ref<ObservableList> providers = sarvikDataProviders();
   if (!providers) return;
   for (const Value& provider : providers->toArray()) enableDisableDataProvider(provider.object(), false);

@@ -43,6 +43,11 @@ class TableQuery : public TableQueryFields, public IComponentQuery {
   void updateDataForGauge() { runPass(Pass::Gauge); }
   void updateSimpleData() { runPass(Pass::Simple); }
 
+  // Halfway through a pass the values and categories of a chart are neither the old nor the new ones. Whoever
+  // stores them, hands them out or changes the series ends the passes first: those of one chart, or all.
+  static void finishPasses(const ChartBase* chart = nullptr);
+  static void abandonPasses(const ChartBase& chart);  // for a chart that is being emptied
+
  private:
   using Values = std::vector<Ref<TableQueryValue>>;
 
@@ -91,7 +96,9 @@ class TableQuery : public TableQueryFields, public IComponentQuery {
   Ref<CartesianSeries> seriesOf(const Object* collection) const;
   static Pass passFor(const ChartBase& chart);
   void updateChart(Pass pass);
-  void goOnWithChart(const WeakRef<ChartBase>& begunFor);
+  bool isStillWanted() const;
+  void goOnWithChart();
+  static Ref<TableQuery> firstAtWorkOn(const ChartBase* chart);
   SlicedWork mirrorInPie();
   SlicedWork mirrorOnAxes(Pass pass, bool isCrowd);
   static void showDraft(RestingSeries& series, const std::vector<Row>& rows);
@@ -102,6 +109,7 @@ class TableQuery : public TableQueryFields, public IComponentQuery {
   void updateVisibility(bool wasEmpty, bool isEmpty);
 
   SlicedWork work_;
+  WeakRef<ChartBase> workedOn_;
   WeakRef<SarvikComponentContainer> wrapper_;
   TemplateCache templatesByRow_;
   TemplateCache templatesByName_;

@@ -29,6 +29,11 @@ bool holdsOnlyPlaceholders(const ObservableList* collection) {
          });
 }
 
+std::vector<WeakRef<TableQuery>>& queriesAtWork() {
+  static auto& queries = *new std::vector<WeakRef<TableQuery>>;
+  return queries;
+}
+
 }  // namespace
 
 Ref<ChartBase> TableQuery::chart() const {
@@ -60,19 +65,50 @@ void TableQuery::updateChart(Pass pass) {
   SlicedWork work = pass == Pass::Pie ? mirrorInPie() : mirrorOnAxes(pass, isCrowd);
   if (!isCrowd) return work.runWhole();
   work_ = std::move(work);
-  goOnWithChart(chart());
+  workedOn_ = chart().get();
+  std::erase_if(queriesAtWork(), [](const auto& query) { return !query || !query->workedOn_; });
+  if (std::ranges::count(queriesAtWork(), this, &WeakRef<TableQuery>::get) == 0)
+    queriesAtWork().emplace_back(this);
+  goOnWithChart();
+}
+
+// The rows have been read, so the table may go.
+bool TableQuery::isStillWanted() const {
+  return workedOn_ && chart() == workedOn_.get();
 }
 
 // What the work sets off may take the query out of its chart, so it is put aside while it runs.
-void TableQuery::goOnWithChart(const WeakRef<ChartBase>& begunFor) {
-  const auto isWanted = [&] { return canRefill() && begunFor && chart() == begunFor.get(); };
+void TableQuery::goOnWithChart() {
   SlicedWork work = std::move(work_);
-  if (isWanted()) work.runSlice();
-  if (work.isUnderWay() && isWanted()) {
+  if (isStillWanted()) work.runSlice();
+  if (work.isUnderWay() && isStillWanted()) {
     work_ = std::move(work);
-    callLater(this, [this, begunFor] { goOnWithChart(begunFor); });
-  } else if (std::exchange(isOutdated_, false) || work.isUnderWay()) {
-    requestRefill();
+    return callLater(this, [this] { goOnWithChart(); });
+  }
+  workedOn_ = nullptr;
+  if (std::exchange(isOutdated_, false) || work.isUnderWay()) requestRefill();
+}
+
+Ref<TableQuery> TableQuery::firstAtWorkOn(const ChartBase* chart) {
+  for (const WeakRef<TableQuery>& query : queriesAtWork())
+    if (query && query->work_.isUnderWay() && query->isStillWanted() &&
+        (!chart || query->workedOn_.get() == chart))
+      return query.get();
+  return nullptr;
+}
+
+void TableQuery::finishPasses(const ChartBase* chart) {
+  while (const Ref<TableQuery> query = firstAtWorkOn(chart)) {
+    const Ref<Object> wrapper = query->wrapper_.get();
+    std::exchange(query->work_, {}).runWhole();
+    if (std::exchange(query->isOutdated_, false) && query->canRefill()) query->refill();
+  }
+}
+
+void TableQuery::abandonPasses(const ChartBase& chart) {
+  while (const Ref<TableQuery> query = firstAtWorkOn(&chart)) {
+    query->isOutdated_ = false;
+    query->work_ = {};
   }
 }
 

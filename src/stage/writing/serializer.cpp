@@ -3,6 +3,7 @@
 #include <QScopedValueRollback>
 
 #include "canvas/repeaters/item_renderer_class_factory.h"
+#include "charts/tables/table_query.h"
 #include "core/error.h"
 #include "dashboard/contracts/icontainer.h"
 #include "dashboard/contracts/irepeater.h"
@@ -125,6 +126,7 @@ QString SarvikSerializer::serialize(IKVMLRuntime& runtime) {
 
 QString SarvikSerializer::writeDocument(IKVMLRuntime& runtime) {
   TimeTracer::instance().trace0(QStringLiteral("Serialization started"));
+  TableQuery::finishPasses();
   runtime.gc();
   Node* root = runtime.stageContainer() ? rootOf(*runtime.stageContainer()) : nullptr;
   if (!root && runtime.deserializationResult())
@@ -140,6 +142,7 @@ QString SarvikSerializer::writeDocument(IKVMLRuntime& runtime) {
 
 QString SarvikSerializer::serialize2(IKVMLRuntime& runtime, Container& container) {
   const QScopedValueRollback writing(isSerializing_, true);
+  TableQuery::finishPasses();
   runtime.gc();
   DocumentWriting document(runtime, registry_, container);
   document.addBindingSources(container);

@@ -178,6 +178,31 @@ TEST_F(TableQueries, ACrowdMayChangeOrLoseItsChartWhileItsValuesAreMade) {
   EXPECT_EQ(seriesNames() + axes() + shown(), "");
 }
 
+TEST_F(TableQueries, WhatHappensHalfwayThroughACrowdEndsAsIfItHadHappenedAfterwards) {
+  Ref<Series> replaced;
+  const std::pair<const char*, std::function<void()>> events[] = {
+      {"saved", [&] { reopen(); }},
+      {"another kind", [&] { (replaced = &series(0))->set("seriesType", "areaSeries"); }},
+      {"table gone", [&] { find<TableQuery>("box.sarvikQueries.0").setTable(nullptr); }},
+      {"emptied", [&] { box().removeDataSeries("ALL"); }}};
+  const QString many = crowd("a", 1100);
+  // The frames are those in which rows are bound, and in which categories have lost their values.
+  const std::tuple<QString, QString, int> changes[] = {{"", many, 2}, {many, "a7,1", 2}};
+  for (const auto& [name, happen] : events)
+    for (const auto& [before, after, frames] : changes) {
+      const auto outcome = [&](int framesToWait) {
+        showTable("KvColumnChart", rowQuery(), before);
+        write(after);
+        for (int i = 0; i < framesToWait; ++i) frame();
+        happen();
+        wait(3000);
+        replaced = nullptr;
+        return seriesNames() + itemCounts() + (itemCounts().isEmpty() ? "" : categories()) + shown();
+      };
+      EXPECT_TRUE(outcome(frames) == outcome(300)) << name << ", " << before.size();
+    }
+}
+
 TEST_F(TableQueries, AnswerToTheNamesOfTheirOperations) {
   showTable("KvColumnChart", rowQuery(), "A,1 B,2");
   auto& query = find<Object>("box.sarvikQueries.0");

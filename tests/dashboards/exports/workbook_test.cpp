@@ -4,6 +4,7 @@
 #include "live/values/time_value_pair.h"
 #include "live/values/value_series.h"
 #include "platform/workbook.h"
+#include "sheets/model/table_data.h"
 
 namespace sarvik {
 namespace {
@@ -130,6 +131,24 @@ TEST_F(Workbooks, IncludedDashboardsCountAsTheActionSays) {
       labels += row.section(u'"', 1, 1);
     EXPECT_EQ(labels.join(' '), expected);
   }
+}
+
+TEST_F(Workbooks, AChartThatIsStillBeingFilledHasAllItsRows) {
+  constexpr int count = 10'000;
+  show(storedDashboard(actionButton("export", "ExportExcelAction") + R"(
+      <components:SarvikComponentContainer id="box" x="0" y="60" width="400" height="300">
+        <components:sarvikQueries><mx:ArrayCollection>
+          <datatypes:TableQuery sarvikComponentContainer="{box}" nameField="name" valueField="kW"
+                                xAxisType="CategoryAxis" yAxisType="LinearAxis"/>
+        </mx:ArrayCollection></components:sarvikQueries>
+        <components:KvColumnChart width="100%" height="100%"/>
+      </components:SarvikComponentContainer>)"));
+  const auto rows = make<List>();
+  for (int i = 0; i < count; ++i) rows->add(Record::of({{"name", QString("Meter %1").arg(i)}, {"kW", i}}));
+  const auto table = make<KvTableData>();
+  table->addBlankSheet()->assign(rows, KvTableColumn::listOf({"name", "kW"}));
+  find<Object>("box.sarvikQueries.0").set("table", table);
+  EXPECT_EQ(exportByFinger().at(0).filter("Meter ").size(), count);
 }
 
 TEST_F(Workbooks, DataThatNeverComeAreWaitedForAndThenMentioned) {

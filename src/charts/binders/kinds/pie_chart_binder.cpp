@@ -2,6 +2,7 @@
 
 #include "charts/binders/bound_series.h"
 #include "charts/series/kv_pie_series.h"
+#include "charts/tables/table_query.h"
 #include "dashboard/contracts/ideclares_axes.h"
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "live/definitions/numeric_data_definition.h"
@@ -81,6 +82,7 @@ void PieChartBinder::unbindFromData(const Value& item) {
 }
 
 void PieChartBinder::unbindAll() {
+  TableQuery::abandonPasses(*chart());
   const Ref<PieChart> pie = chart();
   const Ref<ObservableList> providers = sarvikDataProviders();
   for (const Value& provider : providers->toArray()) enableDisableDataProvider(provider.object(), false);

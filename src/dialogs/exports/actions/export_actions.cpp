@@ -56,6 +56,7 @@ void ExportImageAction::execute(Event* event, bool) {
   if (!dynamic_cast<PointerEvent*>(event)) return;
   const Ref<Node> object = target() ? target() : findParentOfType<SarvikStageContainer>(this);
   if (!object) return;
+  completeCharts();
   const QSize size(toPixel(std::floor(object->ownSize().width())),
                    toPixel(std::floor(object->ownSize().height())));
   if (size.isEmpty()) return;

@@ -1,10 +1,17 @@
 #include "dialogs/exports/base/dashboard_export.h"
 
+#include "charts/tables/table_query.h"
 #include "connectors/notices.h"
 #include "core/error.h"
 #include "dialogs/exports/base/pdf_save_dialog.h"
+#include "toolkit/passes.h"
 
 namespace sarvik {
+
+void completeCharts() {
+  TableQuery::finishPasses();
+  Passes::instance().run();
+}
 
 DashboardExport::DashboardExport(const QString& title, Container& targetCanvas)
     : Dialog(title),
@@ -41,6 +48,7 @@ void DashboardExport::continueAfter(double milliseconds, std::function<void()> s
     const Ref<Object> kept = this, keptCanvas = targetCanvas_.get();
     if (!showsItsDashboard()) return fail("The dashboard is no longer shown.");
     try {
+      completeCharts();
       step();
     } catch (const std::exception& error) {
       fail(QString::fromUtf8(error.what()));

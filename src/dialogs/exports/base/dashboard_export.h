@@ -5,6 +5,9 @@
 
 namespace sarvik {
 
+// Charts that are being filled over several frames get the rest now, and are drawn with it.
+void completeCharts();
+
 // One export of a dashboard, and the modal window that shows how far it is. It works in steps with frames
 // between them. However it ends (done, cancelled, by an error, or because the dashboard has gone), it ends in
 // close(), where a subclass puts back what it has changed.

@@ -58,6 +58,7 @@ struct PointTable {
   };
   std::vector<Group> groups;
   std::vector<Column> columns;
+  QHash<QString, size_t> groupOfNode;  // of those that were sorted in
 
   void put(const SarvikValue* value, Group& group, size_t place) {
     group.members.resize(std::max(group.members.size(), place + 1));
@@ -68,8 +69,11 @@ struct PointTable {
 
   void sortIn(const SarvikValue& value) {
     const QString node = value.absoluteNodeOrd().isEmpty() ? value.nodeName() : value.absoluteNodeOrd();
-    auto group = std::ranges::find(groups, node, &Group::node);
-    if (group == groups.end()) group = groups.insert(group, {node, value.path(), value.nodeName()});
+    if (!groupOfNode.contains(node)) {
+      groupOfNode.insert(node, groups.size());
+      groups.push_back({node, value.path(), value.nodeName()});
+    }
+    Group* group = &groups[groupOfNode.value(node)];
     const auto suits = [&](size_t place) {
       const bool isFree = place >= group->members.size() || !group->members[place];
       return isFree && ValueListBinder::areOfOneKind(*columns[place].first, value);
