@@ -1,5 +1,6 @@
 #include <QRandomGenerator>
 
+#include "charts/heat_map/kv_heat_map.h"
 #include "page.h"
 #include "toolkit/charts/axes/date_time_axis.h"
 #include "toolkit/charts/axes/linear_axis.h"
@@ -110,6 +111,28 @@ Ref<List> ringOf(ChartStyles styles) {
   return make<List>(std::vector<Value>{ring});
 }
 
+void addHeatMap(Box& row) {
+  const auto rooms = make<List>();
+  const std::tuple<int, int, int> readings[] = {
+      {70, 68, 95}, {140, 80, 45}, {205, 70, 30}, {80, 165, 35}, {195, 160, 70}};
+  for (const auto& [x, y, warmth] : readings)
+    rooms->add(Record::of({{"x", x}, {"y", y}, {"warmth", warmth}}));
+  const auto table = make<KvTableData>();
+  table->addBlankSheet()->assign(rooms, KvTableColumn::listOf({"x", "y", "warmth"}));
+  KvHeatMap* map = addCard(row, "Heat map").add(make<KvHeatMap>());
+  map->setPercentWidth(100);
+  map->setHeight(236);
+  map->setXField("x");
+  map->setYField("y");
+  map->setIntensityField("warmth");
+  map->setItemRadius(12);
+  map->setBlendRadius(55);
+  map->setKvGradientArray(make<List>(
+      std::vector<Value>{make<GradientEntry>(0x7CB8EC, 0.0, 0.0), make<GradientEntry>(0x7CC4D8, 0.25, 0.6),
+                         make<GradientEntry>(0xF6D365, 0.6), make<GradientEntry>(0xDB4F55, 1.0)}));
+  map->setTable(table);
+}
+
 void fillTrends(Box& page) {
   Box& first = addRow(page);
   const auto power = make<LinearAxis>();
@@ -155,6 +178,7 @@ void fillRoundCharts(Box& page) {
   Box& second = addRow(page);
   addFloorChart<RadarChart>(second, "Radar", seriesOfUses<RadarLineSeries>());
   addFloorChart<RadarChart>(second, "Radar of columns", seriesOfUses<RadarColumnSeries>());
+  addHeatMap(second);
 }
 
 void fillChartsInSpace(Box& page) {
@@ -173,7 +197,7 @@ void fillChartsInSpace(Box& page) {
 
 const Page trendsPage(90, "Trends", "Lines and areas over time", fillTrends);
 const Page comparisonsPage(91, "Comparisons", "Columns, bars, plots and bubbles", fillComparisons);
-const Page roundChartsPage(92, "Round charts", "Pies and radars", fillRoundCharts);
+const Page roundChartsPage(92, "Round charts", "Pies, radars and a heat map", fillRoundCharts);
 const Page chartsInSpacePage(93, "Charts in space", "Projections that are painted back to front",
                              fillChartsInSpace);
 
