@@ -34,11 +34,12 @@ std::unique_ptr<Rig> makeRig(const QCommandLineParser& arguments) {
     throw Error(QStringLiteral("A side of the picture would be longer than %1 pixels").arg(longestSide));
   if (arguments.isSet(hostOption) != arguments.isSet(userOption))
     throw Error("--host and --user go together");
-  if (!arguments.isSet(hostOption)) return std::make_unique<BuildingRig>(size, density);
-
-  auto rig = std::make_unique<Rig>(size, density);
-  rig->logIn(arguments.value(hostOption), arguments.value(userOption),
-             qEnvironmentVariable("SARVIK_PASSWORD"));
+  const bool hasHost = arguments.isSet(hostOption);
+  auto rig = hasHost ? std::make_unique<Rig>(size, density) : std::make_unique<BuildingRig>(size, density);
+  rig->http.patience = 60'000;  // without the answers of a slow host the steps would find an empty dashboard
+  if (hasHost)
+    rig->logIn(arguments.value(hostOption), arguments.value(userOption),
+               qEnvironmentVariable("SARVIK_PASSWORD"));
   return rig;
 }
 
