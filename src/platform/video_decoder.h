@@ -17,6 +17,8 @@ class VideoDecoder {
     std::function<void(const QString& reason)> failed;
   };
 
+  // Loads the module and its many libraries on another thread, which `open` would do while the screen waits.
+  static void prepare(std::function<void()> done);
   // None on a machine that lacks the module or its libraries.
   static std::unique_ptr<VideoDecoder> open(const QString& path, const Client& client);
 

@@ -130,12 +130,11 @@ Svg readSvg(const QByteArray& bytes, qint64 mostPixels) {
   drawing->setFramesPerSecond(0);  // shown still, so it needs no timer
   if (filtered.isEmpty() || !drawing->load(filtered)) return {};
 
-  drawing->moveToThread(QCoreApplication::instance()->thread());
-
   PaintingTrial trial;
   QPainter painter(&trial);
   drawing->render(&painter, QRectF(0, 0, PaintingTrial::side, PaintingTrial::side));
   if (!trial.isAffordable()) return {};
+  drawing->moveToThread(QCoreApplication::instance()->thread());
   return {std::move(drawing), 4 * (filtered.size() + mostPixels - filter.room()), trial.isSlow()};
 }
 

@@ -24,7 +24,12 @@ void VideoDisplay::play() {
   if (decoder_) return decoder_->play();
   if (file_) return;
   file_ = make<VideoFile>();
-  file_->fetch(source_, [this](const QString& path) { open(path); });
+  file_->fetch(source_, [this](const QString& path) {
+    if (path.isNull()) return fail();
+    VideoDecoder::prepare([this, path, file = WeakRef<VideoFile>(file_)] {
+      if (file) open(path);
+    });
+  });
 }
 
 void VideoDisplay::stop() {
@@ -44,10 +49,9 @@ void VideoDisplay::open(const QString& path) {
     qDebug().noquote() << "A video cannot be played:" << reason;
     afterDecoder(&VideoDisplay::fail);
   };
-  if (!path.isNull())
-    decoder_ = VideoDecoder::open(path, {.frameArrived = [this] { frameArrived(); },
-                                         .ended = [this] { afterDecoder(&VideoDisplay::rewind); },
-                                         .failed = failed});
+  decoder_ = VideoDecoder::open(path, {.frameArrived = [this] { frameArrived(); },
+                                       .ended = [this] { afterDecoder(&VideoDisplay::rewind); },
+                                       .failed = failed});
   if (!decoder_) return fail();
   applyVolume();
   if (playing_) decoder_->play();
