@@ -134,6 +134,7 @@ void MultipleCircularGauge::presetNeedles(const ClassInfo& type, Ref<Record> pre
 
 void MultipleCircularGauge::addNeedle(const Ref<CircularValueRenderer>& needle) {
   needles_.push_back(needle);
+  needle->setEditable(false);  // dragged, it would point at a value that its item does not have
   needle->addEventListener("mouseOver"_n, {this, &Dial::pointerEntered});
   needle->addEventListener("mouseOut"_n, {this, &Dial::pointerLeft});
   needle->addEventListener("click"_n, {this, &Dial::clicked});

@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "gauges/parts/gauge_label_renderer.h"
+#include "toolkit/gauges/circular/circular_logarithmic_scale.h"
 
 namespace sarvik {
 
@@ -12,6 +13,12 @@ KV_REGISTER(BareScale, StyledScaleGauge, "com.tolvane.sarvik.components.gauges")
     .property("minorTickCount", &BareScale::minorTickCount, &BareScale::setMinorTickCount)
     .property("trackMinimum", &BareScale::trackMinimum, &BareScale::setTrackMinimum)
     .property("trackMaximum", &BareScale::trackMaximum, &BareScale::setTrackMaximum);
+
+double BareScale::valueShare() const {
+  if (dynamic_cast<const CircularLogarithmicScale*>(scale()) && !std::isnan(value_))
+    return scale()->fractionOf(value_);
+  return (value_ - minimum_) / (maximum_ - minimum_);
+}
 
 void BareScale::setParts(const Ref<GaugeScale>& scale, const Ref<TrackRenderer>& track,
                          const Ref<ScaleRenderer>& renderer) {

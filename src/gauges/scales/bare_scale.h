@@ -58,9 +58,7 @@ class BareScale : public StyledScaleGauge {
   void trackChanged();
   void ticksChanged();
   void invalidateOutput();
-  double valueShare() const {
-    return (value_ - minimum_) / (maximum_ - minimum_);
-  }  // not kept within the scale
+  double valueShare() const;  // on a linear scale it goes on beyond the ends
 
   virtual void commitScale(GaugeScale& scale) const;
   virtual void commitTrack(TrackRenderer& track) const;

@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include "core/class_info.h"
+#include "core/numbers.h"
 
 namespace sarvik {
 
@@ -27,6 +28,11 @@ double GaugeScale::fractionOf(double value) const {
   if (value >= maximum_) return 1;
   const double fraction = (value - minimum_) / (maximum_ - minimum_);
   return std::isfinite(fraction) ? fraction : 0;
+}
+
+// What only the arithmetic has put below a hundredth counts as that.
+QString plainTickText(double value) {
+  return numberToText(std::floor(value * 100 + 1e-6) / 100);
 }
 
 double GaugeScale::snapped(double value) const {

@@ -7,6 +7,8 @@
 
 namespace sarvik {
 
+QString plainTickText(double value);  // rounded down to two decimals
+
 // A linear range of values and its ticks. Each change sends "change".
 class GaugeScale : public Object {
   KV_OBJECT(GaugeScale)
@@ -35,6 +37,7 @@ class GaugeScale : public Object {
   double snapped(double value) const;  // to the nearest step from the minimum, within the range
   // In order, counted from the minimum. None of a kind whose interval is not above 0 or gives too many.
   virtual std::vector<Tick> ticks() const;
+  virtual QString tickText(double value) const { return plainTickText(value); }
 
  protected:
   void changed() { dispatch("change"_n); }

@@ -1,7 +1,6 @@
 #include "toolkit/gauges/scale_renderer.h"
 
 #include "core/class_info.h"
-#include "core/numbers.h"
 #include "toolkit/gauges/gauge.h"
 #include "toolkit/lengths.h"
 
@@ -35,11 +34,6 @@ std::vector<GaugeScale::Tick> evenTicks(double minimum, double maximum, double c
     ticks.push_back({std::lerp(minimum, maximum, fraction), fraction, true});
   }
   return ticks;
-}
-
-// Rounded down to two decimals. What only the arithmetic has put below a hundredth counts as that.
-QString tickText(double value) {
-  return numberToText(std::floor(value * 100 + 1e-6) / 100);
 }
 
 // Side by side, numbers need a gap to be read as two.
@@ -171,6 +165,11 @@ void ScaleRenderer::dropLabels() {
   scaleChanged();
 }
 
+QString ScaleRenderer::labelTextOf(double value) const {
+  if (ownLabels_) return ownLabels_->textOf(value);
+  return scale() && !ownTicks_ ? scale()->tickText(value) : plainTickText(value);
+}
+
 void ScaleRenderer::commitProperties() {
   GaugeElement::commitProperties();
   ticks_ = ownTicks_ ? *ownTicks_ : scale() ? scale()->ticks() : std::vector<GaugeScale::Tick>();
@@ -182,7 +181,7 @@ void ScaleRenderer::commitProperties() {
     const Ref<GaugeText> text = labels_[i].text;
     text->setGauge(gauge());
     text->setPercentLabelFontSize(percentLabelFontSize_);
-    text->setData(ownLabels_ ? ownLabels_->textOf(labelled[i].value) : tickText(labelled[i].value));
+    text->setData(labelTextOf(labelled[i].value));
   }
 }
 

@@ -59,6 +59,7 @@ class ScaleRenderer : public GaugeElement {
   Value sharedStyle(Name name) const;
   bool shows(Name name, bool otherwise) const;
   std::vector<GaugeScale::Tick> labelledTicks() const;
+  QString labelTextOf(double value) const;
   void keepLabels(size_t count);
   void dropLabels();
 

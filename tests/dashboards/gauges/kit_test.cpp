@@ -47,6 +47,15 @@ TEST_F(GaugeKit, AnEditableNeedleFollowsTheFinger) {
   EXPECT_EQ(changes, 4);
 }
 
+TEST_F(GaugeKit, TheNeedleOfAnItemStaysOnItsValueWhateverTheDocumentSays) {
+  showGauge("components:KvBlackCircularGauge", R"(value="50")", {300, 300},
+            R"(<components:valueRenderers><mx:Array>
+                 <components:KvNeedleRenderer editable="true" mouseMode="area" percentRadius="43"/>
+               </mx:Array></components:valueRenderers>)");
+  drag(onDial(90), onDial(30));
+  EXPECT_EQ(find<ValueRenderer>("g.valueRenderers.0").shownFraction(), 0.5);
+}
+
 TEST_F(GaugeKit, AnEditableBarIsSetAlongItsDirection) {
   showGauge("varnix:SimpleVerticalGauge", {}, {100, 300});
   renderer().setEditable(true);
@@ -68,6 +77,11 @@ TEST_F(GaugeKit, ALogarithmicScaleGivesEachDecadeTheSameRoomAndIsSaved) {
   write("maximum"_n, -5);
   frame();
   EXPECT_EQ(tickLabels(), "");
+
+  showGauge("components:KvGaugeScale", R"(minimum="0.0001" maximum="1" value="0.01")", {300, 300},
+            "<components:scale><varnix:CircularLogarithmicScale/></components:scale>");
+  EXPECT_EQ(tickLabels(), "0.0001 0.001 0.01 0.1 1");
+  EXPECT_NEAR(number("g.valueAngle"), -90, 1e-9);
 }
 
 TEST_F(GaugeKit, TicksLabelsAndColoursCanBeGivenOutright) {

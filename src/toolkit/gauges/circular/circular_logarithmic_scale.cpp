@@ -1,6 +1,7 @@
 #include "toolkit/gauges/circular/circular_logarithmic_scale.h"
 
 #include "core/class_info.h"
+#include "core/numbers.h"
 
 namespace sarvik {
 
@@ -30,6 +31,10 @@ std::vector<GaugeScale::Tick> CircularLogarithmicScale::ticks() const {
     }
   ticks.push_back({maximum(), 1, true});
   return ticks;
+}
+
+QString CircularLogarithmicScale::tickText(double value) const {
+  return value < 1 ? numberToText(QString::number(value, 'g', 4).toDouble()) : plainTickText(value);
 }
 
 }  // namespace sarvik

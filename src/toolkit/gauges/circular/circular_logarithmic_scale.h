@@ -13,6 +13,7 @@ class CircularLogarithmicScale : public CircularScale {
   double fractionOf(double value) const override;
   double valueAt(double fraction) const override;
   std::vector<Tick> ticks() const override;
+  QString tickText(double value) const override;  // small values keep their digits
 
  private:
   double lowest() const { return minimum() > 0 ? minimum() : 1; }
