@@ -112,6 +112,8 @@ class MediaPlayerDecoder : public VideoDecoder {
 VideoDecoder* sarvikOpenVideo(const QString& path, const VideoDecoder::Client& client) {
   // This one decodes all common formats without further packages.
   if (!qEnvironmentVariableIsSet("QT_MEDIA_BACKEND")) qputenv("QT_MEDIA_BACKEND", "ffmpeg");
+  // Frames are wanted in memory. By way of OpenGL the first one would hold the screen up for its drivers.
+  QCoreApplication::setAttribute(Qt::AA_ForceRasterWidgets);
   auto* decoder = new MediaPlayerDecoder(path, client);
   static bool haltsAtEnd = false;
   if (!std::exchange(haltsAtEnd, true)) qAddPostRoutine(MediaPlayerDecoder::haltAll);
