@@ -12,6 +12,12 @@
 
 namespace sarvik {
 
+// A dashboard cannot store the value bindings of a graphic. Had they stayed, their last values would be saved,
+// and be taken for live ones ever after.
+static void withdrawBindings(Node& graphics) {
+  if (auto* stage = dynamic_cast<PxStageContainer*>(&graphics)) stage->withdrawBindings();
+}
+
 Ref<SarvikComponentContainer> KvAbsoluteLayoutContainerView::wrapComponentToSarvikComponentContainer(
     Component& component) {
   auto wrapper = make<SarvikComponentContainer>();
@@ -83,6 +89,7 @@ void KvAbsoluteLayoutContainerView::convertPxIncludeComponent(Container& include
   }
   IQuilletModel* model = getModel(findParentOfType<SarvikComponentContainer>(&include));
   if (!model) return;
+  withdrawBindings(**graphics);
   wrapPxTreeHelper(*tree);
   replace(*model, *tree, true);
 }
@@ -107,6 +114,7 @@ void KvAbsoluteLayoutContainerView::adoptStationGraphic(Event& read) {
   if (graphics->numChildren() == 0) return;
   const Ref<Container> tree = dynamic_cast<Container*>(graphics->getChildAt(0));
   if (!tree) throw Error(QStringLiteral("Weird first children in px"));
+  withdrawBindings(*graphics);
   wrapPxTreeHelper(*tree);
   setRootPanel(defaultRootPanel());
   rootPanel_->addChild(tree);

@@ -36,6 +36,11 @@ void OrdListenerForSingleAttribute::feed(const QString& text) {
     for (const auto& [name, value] : decoded->styleDescriptors) styled->setStyle(name, value);
 }
 
+void OrdListenerForSingleAttribute::withdraw() {
+  if (fed_) feed({});
+  setWidget(nullptr);
+}
+
 void OrdListenerForSingleAttribute::undo(Object& widget) {
   const Ref<KVMLComponentDescriptor> fed = std::exchange(fed_, nullptr);
   if (!fed) return;

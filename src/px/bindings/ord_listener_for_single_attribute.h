@@ -14,6 +14,9 @@ class OrdListenerForSingleAttribute : public Object {
   KV_MEMBER_THEN(Ref<Object>, source, setSource, watchSource)  // an expression, or whatever has a `value`
   KV_MEMBER(QString, documentValue, setDocumentValue)          // what the widget's element says, if anything
 
+ public:
+  void withdraw();  // takes back what it fed, and feeds no more
+
  protected:
   virtual void onDataChange(const QString& /*text*/) {}
   // The text has the form that documents use. Without one the attribute is again what it was in the

@@ -26,6 +26,11 @@ void OrdValueListener::setWidget(Object* widget) {
   assign(widget_, WeakRef<Object>(widget), "widget"_n, [this] { setUp(); });
 }
 
+void OrdValueListener::withdraw() {
+  for (const auto& converter : attributeListeners) converter->withdraw();
+  setWidget(nullptr);
+}
+
 SarvikExpression* OrdValueListener::getExpressionForFormat(const QString& format) {
   for (const Value& item : expressions_->toArray())
     if (auto* known = item.as<SarvikExpression>(); known && known->expression() == format) return known;

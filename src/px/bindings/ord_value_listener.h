@@ -18,6 +18,7 @@ class OrdValueListener : public Object, public IOrdValueListener {
 
   Object* widget() const { return widget_; }
   void setWidget(Object* widget) override;
+  void withdraw();  // ends it, and leaves the widget as its document has it
   SarvikValue* sarvikValue() const { return value_; }
   ObservableList* expressions() const { return expressions_; }
   // Converters of the same format share one.

@@ -6,7 +6,7 @@
 #include "kvml/kvml_events.h"
 #include "kvml/kvml_runtime_manager.h"
 #include "live/contracts/while_alive.h"
-#include "px/iord_value_listener.h"
+#include "px/bindings/ord_value_listener.h"
 #include "px/panes/placing/px_scroll_pane.h"
 #include "px/panes/px_canvas_pane.h"
 #include "px/reader/px_deserializer.h"
@@ -43,6 +43,12 @@ static std::vector<Ref<Node>> nodesOfGraphic(const PxStageContainer& stage) {
   return nodes;
 }
 
+static Ref<List> bindingsOf(const Node& node) {
+  if (const auto* widget = dynamic_cast<const PxWidget*>(&node)) return widget->ordValueListeners();
+  if (const auto* shape = dynamic_cast<const PxShapeBase*>(&node)) return shape->ordValueListeners();
+  return nullptr;
+}
+
 PxStageContainer::PxStageContainer() {
   setAsync(false);
   setDeserializer(make<PxDeserializer>());
@@ -61,13 +67,17 @@ void PxStageContainer::createChildren() {
 // The dashboard's sweep holds what was removed for a while: it must not poll meanwhile.
 void PxStageContainer::clearStage() {
   for (const Ref<Node>& node : nodesOfGraphic(*this)) {
-    if (auto* widget = dynamic_cast<PxWidget*>(node.get()))
-      IOrdValueListener::detach(widget->ordValueListeners());
-    if (auto* shape = dynamic_cast<PxShapeBase*>(node.get()))
-      IOrdValueListener::detach(shape->ordValueListeners());
+    IOrdValueListener::detach(bindingsOf(*node));
     if (auto* nested = dynamic_cast<PxStageContainer*>(node.get())) nested->shutDown();
   }
   StageContainer::clearStage();
+}
+
+void PxStageContainer::withdrawBindings() {
+  for (const Ref<Node>& node : nodesOfGraphic(*this))
+    if (const Ref<List> bindings = bindingsOf(*node))
+      for (const Value& item : std::vector(bindings->items()))
+        if (auto* binding = item.as<OrdValueListener>()) binding->withdraw();
 }
 
 void PxStageContainer::shutDown() {

@@ -46,6 +46,7 @@ class PxStageContainer : public StageContainer {
   void loadPreviousOrd();
   void deserializePx(const QString& markup);
   void clearStage() override;
+  void withdrawBindings();  // the graphic stays, as its document has it before any value arrives
 
  protected:
   virtual void loadStarted() {}

@@ -99,15 +99,16 @@ TEST_F(PxEditing, ConvertsTheSampleIntoPartsOfTheDashboard) {
   EXPECT_EQ(places(), before);
   EXPECT_TRUE(find<KvAbsoluteLayoutContainerView>("canvas").hasSelection());
 
-  host.setValue("/AHU1/SupplyTemp", "33");
   wait(40'000);
-  EXPECT_EQ(wrapped("SupplyTemp").get("text"_n).toText(), "33.0 °C");
+  EXPECT_EQ(wrapped("SupplyTemp").get("text"_n).toText(), "-");
 
   const QString saved = save();
   EXPECT_FALSE(saved.contains("PxIncludeComponent"));
   show(saved);
   wait(3000);
   EXPECT_EQ(places(), before);
+  EXPECT_EQ(wrapped("SupplyTemp").get("text"_n).toText(), "-") << "no reading may pass for a live one";
+  EXPECT_FALSE(wrapped("fan").get("active"_n).toBoolean());
 }
 
 TEST_F(PxEditing, ConvertedWidgetsKeepTheirPlacesInEveryKindOfPane) {
