@@ -1,5 +1,7 @@
 #include "toolkit/tree/tree.h"
 
+#include <QRandomGenerator>
+
 #include "../stage_test.h"
 #include "core/xml.h"
 #include "toolkit/input/keyboard.h"
@@ -91,6 +93,46 @@ TEST_F(Trees, RowsSlideAndTakeNoSecondPressMeanwhile) {
     EXPECT_EQ(tree->rowAt(1)->alpha(), 1);
   }
   EXPECT_EQ(shown(), "Plant Lobby");
+}
+
+// A second tree that is given the same data afterwards tells what must be shown.
+TEST_F(Trees, DataMayChangeInTheMiddleOfASlide) {
+  const auto top = make<ObservableList>(std::vector<Value>{plant, "Lobby"});
+  const std::vector<Ref<ObservableList>> lists{top, plant->get("children"_n).as<ObservableList>(),
+                                               chillers->get("children"_n).as<ObservableList>()};
+  const auto rowsOf = [](const Tree& one) {
+    QStringList lines;
+    for (int row = 0; row < one.itemCount(); ++row)
+      lines += QString::number(one.depthOf(row)) + one.itemToLabel(one.itemAt(row));
+    return lines.join(' ').toStdString();
+  };
+  QRandomGenerator random(1);
+  for (int round = 0; round < 100; ++round) {
+    tree->setVariableRowHeight(round % 2);
+    tree->setDataProvider(top);
+    if (top->getItemIndex(plant) < 0) top->addItem(plant);
+    if (lists[1]->getItemIndex(chillers) < 0) lists[1]->addItem(chillers);
+    tree->toggleByUser(random.bounded(3) ? chillers : plant);
+    for (int step = 0; step < 4; ++step) {
+      clock.advance(random.bounded(60));
+      ObservableList& list = *lists[random.bounded(3)];
+      const int what = random.bounded(20);
+      if (what < 11) list.addItemAt(QString::number(random.generate()), random.bounded(list.length() + 1));
+      if (what >= 11 && what < 15 && list.length() > 0) list.removeItemAt(random.bounded(list.length()));
+      if (what == 15) list.removeAll();
+      if (what == 16) tree->setDataProvider(nullptr);
+      if (what == 17) tree->scrollToIndex(tree->itemCount() - 1);
+      if (what < 18) continue;
+      list.setSort(what == 18 ? std::vector{SortField{.descending = round % 3 == 0}} : std::vector<SortField>());
+      list.refresh();
+    }
+    clock.advance(300);
+    const auto fresh = make<Tree>();
+    for (const Ref<Record>& item : {plant, chillers}) fresh->expandItem(item, tree->isItemOpen(item));
+    fresh->setDataProvider(tree->dataProvider());
+    ASSERT_EQ(rowsOf(*tree), rowsOf(*fresh)) << round;
+    for (const Ref<ListRow>& row : tree->rows()) ASSERT_TRUE(row->visible() && row->alpha() == 1) << round;
+  }
 }
 
 TEST_F(Trees, SingleChangesLeaveTheOtherRowsAlone) {
