@@ -12,8 +12,8 @@
 
 namespace sarvik {
 
-// A dashboard cannot store the value bindings of a graphic. Had they stayed, their last values would be saved,
-// and be taken for live ones ever after.
+// A dashboard cannot store the value bindings of a graphic. Had they stayed, their last values would be
+// saved, and be taken for live ones ever after.
 static void withdrawBindings(Node& graphics) {
   if (auto* stage = dynamic_cast<PxStageContainer*>(&graphics)) stage->withdrawBindings();
 }

@@ -6,6 +6,7 @@
 #include "px/attributes/px_attribute_value_manager.h"
 #include "px/bindings/converters.h"
 #include "px/bindings/ord_value_listener.h"
+#include "px/reader/damaged_attributes.h"
 #include "px/reader/px_marshalling_metadata.h"
 
 namespace sarvik {
@@ -105,6 +106,7 @@ Ref<KVMLComponentDescriptor> PxDeserializer::readWidget(const Xml& element) cons
   const MarshallingMetadataRegistry& elements = PxMarshallingMetadata::registry();
   if (ignoreUnmappedClasses_ && !elements.findClass(space, element.name()))
     return UnknownComponentRenderer::describe(element);
+  logDamagedAttributes(element);
   const auto widget = make<KVMLComponentDescriptor>(elements.getClass(space, element.name()));
   for (const Xml::Attribute& attribute : element.attributes())
     PxAttributeValueManager::instance().setPxAttributeValueForDescriptor(*widget, Name(attribute.name),

@@ -1,3 +1,4 @@
+#include "connectors/messages.h"
 #include "dashboards/graphics/graphic_test.h"
 #include "kvml/markup/unknown_component_renderer.h"
 #include "px/animator/kv_frame_animator.h"
@@ -133,6 +134,18 @@ TEST_F(PxStage, ShowsTheRestOfADamagedGraphic) {
   tap(centerOf(widget("rest")));
   wait(1000);
   EXPECT_TRUE(graphic().renderError().contains("no ord"));
+}
+
+TEST_F(PxStage, LogsWhatIsDamagedAndNothingElse) {
+  const Messages messages;
+  showGraphic(R"xml(<CanvasPane viewSize="400,300" background="linearGradient( stop(">
+      <Rect geom="1,2,3" fill="#zz" stroke="null"/><Path geom="M 1 Q"/><Polygon geom="1,2 x,4" fill="red"/>
+      <Label font="bold" foreground="?"/><Label font="bold 9pt Arial" foreground="#000"/>
+      <Line geom="0,0,5.5,-5"/><Path geom="M1,1 l2e1,-3 z" fill="linearGradient( stop(0% red) )"/>
+    </CanvasPane>)xml");
+  QStringList told = Messages::log.filter("is damaged");
+  for (QString& line : told) line = line.section(u'"', 1, 1);
+  EXPECT_EQ(told.join(u'|').toStdString(), "linearGradient( stop(|1,2,3|#zz|M 1 Q|1,2 x,4|bold|?");
 }
 
 TEST_F(PxStage, ALinkInANestedGraphicStaysInIt) {

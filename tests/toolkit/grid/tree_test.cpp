@@ -123,7 +123,8 @@ TEST_F(Trees, DataMayChangeInTheMiddleOfASlide) {
       if (what == 16) tree->setDataProvider(nullptr);
       if (what == 17) tree->scrollToIndex(tree->itemCount() - 1);
       if (what < 18) continue;
-      list.setSort(what == 18 ? std::vector{SortField{.descending = round % 3 == 0}} : std::vector<SortField>());
+      list.setSort(what == 18 ? std::vector{SortField{.descending = round % 3 == 0}}
+                              : std::vector<SortField>());
       list.refresh();
     }
     clock.advance(300);
