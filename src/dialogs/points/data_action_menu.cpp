@@ -9,6 +9,7 @@ namespace sarvik {
 SarvikDataActionMenu::SarvikDataActionMenu() {
   setStyleName("dialogMenu");
   setStyle("paddingLeft"_n, Design::gap);
+  setStyle("fontSize"_n, Design::titleFont);
   setLabelField("name");
   setRowHeight(Design::fingerSize);
   addEventListener("itemClick"_n, {this, &SarvikDataActionMenu::itemClicked});
@@ -17,7 +18,7 @@ SarvikDataActionMenu::SarvikDataActionMenu() {
 void SarvikDataActionMenu::measure() {
   ListView::measure();
   if (itemCount() == 0) return setMeasured(0, 0);
-  constexpr double leastWidth = 140;
+  constexpr double leastWidth = 200;
   const Edges edges = borderMetrics();
   const double width = measureWidthOfItems() + edges.left + edges.right + Design::gap;
   const double height = itemCount() * usualRowHeight() + edges.top + edges.bottom;

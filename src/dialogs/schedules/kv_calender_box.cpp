@@ -44,7 +44,7 @@ KvCalenderBox::KvCalenderBox() {
   setPercentHeight(100);
   calender_->setPercentWidth(100);
   calender_->setPercentHeight(100);
-  setlist_->setWidth(160);
+  setlist_->setWidth(176);
   setlist_->setPercentHeight(100);
   setlist_->setMinHeight(0);
   setlist_->setRowHeight(Design::fingerSize);

@@ -57,7 +57,7 @@ void ScheduleRow::draw(QSizeF size) {
   const bool isTrouble =
       schedule_->state() == ScheduleState::Unreadable || schedule_->state() == ScheduleState::Refused;
   write(schedule_->name(), {textLeft, note.isEmpty() ? middle : middle - 8, width, 0},
-        format(Design::smallFont, schedule_->visible() ? Design::ink : Design::outline));
+        format(Design::bodyFont, schedule_->visible() ? Design::ink : Design::outline));
   write(note, {textLeft, middle + 9, width, 0}, format(12, isTrouble ? Design::danger : Design::muted));
 }
 

@@ -1,10 +1,11 @@
 #include "tables/histories/page_strip.h"
 
 #include "core/numbers.h"
+#include "toolkit/design/design.h"
 
 namespace sarvik {
 
-constexpr double unitsOfAPage = 100, stripThickness = 40;
+constexpr double unitsOfAPage = 100, stripThickness = Design::fingerSize;
 
 PageStrip::PageStrip(RuleDirection direction, Object& owner, Pages pages)
     : isVertical_(direction == RuleDirection::Vertical) {
@@ -13,7 +14,7 @@ PageStrip::PageStrip(RuleDirection direction, Object& owner, Pages pages)
   };
   slider_->setDirection(direction);
   slider_->setSnapInterval(unitsOfAPage);
-  slider_->setStyle("thumbSize"_n, 24);
+  slider_->setStyle("thumbSize"_n, 36);
   slider_->setDataTipFormatFunction(
       make<Function>([owner = WeakRef<Object>(&owner), pageAt, pages](const Arguments& given) {
         return owner && !given.empty() ? Value(pages.textOf(pageAt(given[0].toNumber()))) : Value();
@@ -21,7 +22,7 @@ PageStrip::PageStrip(RuleDirection direction, Object& owner, Pages pages)
   slider_->addEventListener("change"_n, Listener(&owner, [slider = slider_.get(), pageAt, pages](Event&) {
                               pages.choose(pageAt(slider->value()));
                             }));
-  caption_->setStyle("fontSize"_n, 12);
+  caption_->setStyle("fontSize"_n, Design::smallFont);
   addChrome(caption_);
   addChrome(slider_);
   if (isVertical_) {

@@ -88,7 +88,7 @@ void DayGrid::drawHours(QSizeF size) {
   for (int hour = 1; hour < 24; ++hour) {
     drawHairline({hoursWidth - 4, yOf(hour * 60), size.width() - hoursWidth + 4, 1});
     write(formatDate({hour * 60 * oneMinute}, pattern, Zone::Utc), {0, yOf(hour * 60), hoursWidth - 8, 0},
-          format(12, Design::muted, TextAlign::Right));
+          format(Design::smallFont, Design::muted, TextAlign::Right));
   }
 }
 
@@ -161,12 +161,12 @@ void DayHeads::draw(QSizeF size) {
   if (view()->form() == CalendarForm::Month) return;
   drawHairline({0, size.height() - 1, size.width(), 1});
   write(QStringLiteral("W%1").arg(view()->weekNumber(view()->firstDay())),
-        {0, 36, DayGrid::hoursWidth - 8, 0}, format(12, Design::muted, TextAlign::Right));
+        {0, 36, DayGrid::hoursWidth - 8, 0}, format(Design::smallFont, Design::muted, TextAlign::Right));
   for (int index = 0; index < view()->dayCount(); ++index) {
     const QRectF area = dayColumn(size, index, view()->dayCount());
     const QDate day = view()->firstDay().addDays(index);
     write(formatDate(timeOn(day), view()->dayCount() == 1 ? "cccc" : "ccc"), {area.x(), 10, area.width(), 0},
-          format(12, Design::muted, TextAlign::Center));
+          format(Design::smallFont, Design::muted, TextAlign::Center));
     writeDayNumber(day, {area.center().x(), 36}, 17, Design::ink);
   }
 }

@@ -13,7 +13,7 @@ class DayGrid : public CalendarGrid {
   KV_OBJECT(DayGrid)
 
  public:
-  static constexpr double hourHeight = 44, hoursWidth = 52;
+  static constexpr double hourHeight = 44, hoursWidth = 60;
   using CalendarGrid::CalendarGrid;
 
   static bool isFree(const Period& period, const CalendarItemSet& set, const CalendarItem* except = nullptr);

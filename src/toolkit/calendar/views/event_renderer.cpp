@@ -10,7 +10,7 @@ KV_REGISTER(ModernDayEventRenderer, EventRenderer, "");
 
 namespace {
 
-constexpr double cardRadius = 4, cardBar = 3, cardIndent = 7, cardLine = 17, cardFont = 12;
+constexpr double cardRadius = 4, cardBar = 3, cardIndent = 7, cardLine = 19, cardFont = 15;
 
 }  // namespace
 
