@@ -24,8 +24,8 @@ Alarms::Alarms(const QString& file, const Building& building, qint64 now) : buil
                       .source = element.attribute("source"),
                       .priority = element.attribute("priority"),
                       .description = element.text,
-                      .notes = "",
-                      .isAcknowledged = element.attribute("acknowledged") == "true"};
+                      .notes = element.attribute("notes"),
+                      .isAcknowledged = element.attribute("watch").isEmpty()};
     if (const QString id = element.attribute("watch"); !id.isEmpty())
       watch(alarm, *building.find(element.attribute("below")), id);
     else

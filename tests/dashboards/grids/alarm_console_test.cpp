@@ -26,6 +26,8 @@ class AlarmConsole : HostsAreStations, public GridTest {
 };
 
 TEST_F(AlarmConsole, AcknowledgesTheTappedAlarmsWhereverTheyMove) {
+  for (const char* id : {"D", "C", "B", "A"}) host.raiseAlarm(id, "Too warm");
+  for (const char* id : {"A1006", "A1005", "A1004", "A1003", "A1002"}) host.clearAlarm(id);
   const AlarmBars& bars = openSample().bars();
   push(*bars.update);
   EXPECT_EQ(host.methods("updateAlarms"), 0);
@@ -33,14 +35,14 @@ TEST_F(AlarmConsole, AcknowledgesTheTappedAlarmsWhereverTheyMove) {
   push(*console().grid()->rowAt(1));
   push(*console().grid()->rowAt(2));
   host.raiseAlarm("New", "Too warm");
-  host.clearAlarm("A1005");
+  host.clearAlarm("B");
   push(*bars.search);
   push(*bars.notes);
   type("Seen");
   push(*bars.update);
-  EXPECT_EQ(column("alarmId"), "New A1006 A1004 A1003 A1002 A1001");
-  EXPECT_EQ(column("ackState"), "unacked acked acked acked unacked acked");
-  EXPECT_EQ(column("notes").simplified(), "Seen Seen");
+  EXPECT_EQ(column("alarmId"), "New A C D A1001");
+  EXPECT_EQ(column("ackState"), "unacked acked acked unacked acked");
+  EXPECT_EQ(column("notes").simplified(), "Seen Seen Refilled");
   EXPECT_EQ(bars.notes->text(), "");
 }
 
@@ -56,6 +58,7 @@ TEST_F(AlarmConsole, SearchStaysInReachBesideTwoDates) {
 }
 
 TEST_F(AlarmConsole, WhatDidNotArriveIsNotShownAsDone) {
+  host.raiseAlarm("New", "Too warm");
   const AlarmBars& bars = openSample().bars();
   const QString before = column("ackState");
   push(*bars.selectAll);
@@ -63,19 +66,20 @@ TEST_F(AlarmConsole, WhatDidNotArriveIsNotShownAsDone) {
   push(*bars.update);
   push(*bars.search);
   EXPECT_EQ(column("ackState"), before);
-  EXPECT_EQ(console().grid()->selectedItems()->size(), 6u);
+  EXPECT_EQ(console().grid()->selectedItems()->size(), 7u);
 }
 
 TEST_F(AlarmConsole, AsksOnSearchAndWhenADocumentChangesTheFilter) {
+  host.raiseAlarm("New", "Too warm");
   showPlaced(
       R"(<components:KvAlarmConsole id="console" alarmClass="Rooms" timestampRange="previous3hours"/>)");
   wait(11'000);
   const AlarmBars& bars = console().bars();
   EXPECT_EQ(host.methods("getAlarms"), 1);
-  EXPECT_EQ(bars.alarmClass->text(), "Rooms (2)");
+  EXPECT_EQ(bars.alarmClass->text(), "Rooms (1)");
   console().setTimestampRange("");
   wait(500);
-  EXPECT_EQ(column("alarmId"), "A1005 A1002");
+  EXPECT_EQ(column("alarmId"), "New A1005 A1002");
   push(*bars.searchText);
   type("dioxide");
   wait(500);
@@ -96,6 +100,7 @@ TEST_F(AlarmConsole, ATipShowsMarkupInAnAlarmAsText) {
 }
 
 TEST_F(AlarmConsole, FoldsIntoATickerThatRunsAHundredPixelsASecond) {
+  for (const char* id : {"A", "B"}) host.raiseAlarm(id, "Too warm");
   AlarmMarque& ticker = *openSample().alarmMarque();
   const auto wayInASecond = [&] {
     const double from = ticker.list()->x();

@@ -104,6 +104,20 @@ TEST_P(NavigationFile, EveryDashboardIsWholeAndLiveAndReadAgainToTheSamePicture)
   EXPECT_GT(opened, 0);
 }
 
+TEST_P(NavigationFile, WhatTheHostCannotServeIsCoveredByANotice) {
+  const bool isStation = GetParam().first == std::string_view("razorud");
+  for (const auto& [name, needsStation] : {std::pair("alarms", true), std::pair("schedules", false)}) {
+    open(QStringLiteral("file:!kvml/%1.kvml").arg(name));
+    wait(2000);
+    const QPoint corner = find("otherHost").localToGlobal({10, 20}).toPoint();
+    const QImage strip = picture().copy(QRect(corner, QSize(1000, 100)));
+    QImage blank = strip;
+    blank.fill(Qt::white);
+    EXPECT_EQ(strip == blank, needsStation != isStation) << name;
+    EXPECT_EQ(clear(), QStringList());
+  }
+}
+
 INSTANTIATE_TEST_SUITE_P(On, NavigationFile,
                          testing::Values(std::pair("cobbrel", "(stations only)"),
                                          std::pair("razorud", "(not on a station)")),

@@ -39,7 +39,8 @@ void MonthGrid::draw(QSizeF size) {
     const QRectF area = cell(index);
     if (index > 0) drawHairline({area.x(), area.y(), 1, size.height() - area.y()});
     write(formatDate(timeOn(view()->firstDay().addDays(index)), "ccc"),
-          {area.x(), 0, area.width(), weekdaysHeight}, format(Design::smallFont, Design::muted, TextAlign::Center));
+          {area.x(), 0, area.width(), weekdaysHeight},
+          format(Design::smallFont, Design::muted, TextAlign::Center));
   }
 }
 
@@ -62,7 +63,8 @@ void MonthGrid::drawDay(int index, std::vector<Occurrence> occurrences) {
               EventRenderer::staticClass());
   if (shown < std::ssize(occurrences) && !isCramped())
     write(QStringLiteral("+%1").arg(occurrences.size() - shown),
-          {number.x(), number.y(), area.width() / 2 - 6, 0}, format(Design::smallFont, Design::muted, TextAlign::Right));
+          {number.x(), number.y(), area.width() / 2 - 6, 0},
+          format(Design::smallFont, Design::muted, TextAlign::Right));
 }
 
 void MonthGrid::tapped(QPointF point, PointerEvent& event) {
