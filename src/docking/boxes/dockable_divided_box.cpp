@@ -28,6 +28,13 @@ std::vector<Ref<Component>> componentsOf(const Container& box) {
   return components;
 }
 
+// It is what shows between the panels.
+void handOnGround(const Component& box, Component& heir) {
+  if (heir.styles().given("backgroundColor"_n)) return;
+  for (const Name name : {"backgroundColor"_n, "backgroundAlpha"_n})
+    if (const Value* given = box.styles().given(name)) heir.setStyle(name, *given);
+}
+
 }  // namespace
 
 DockableDividedBox::DockableDividedBox(const QString& direction) : KvSkinedDividedBox(direction) {}
@@ -123,6 +130,7 @@ void DockableDividedBox::dissolve() {
   if (strip && !dynamic_cast<IDockableDividedBox*>(parent())) strip->restorePanel();
   const Ref<Component> child = dynamic_cast<Component*>(getChildAt(0));
   if (!child) return;
+  if (dynamic_cast<DockableDividedBox*>(child.get())) handOnGround(*this, *child);
   // It leaves quietly: the child is to have the share that the box has now.
   KvSkinedDividedBox::removeChild(child);
   DockHelper::replace(*this, *child);

@@ -119,6 +119,7 @@ TEST_F(PlantRoom, StaysLiveWhileAFingerMovesItsPanels) {
   drag(gripOf(find("tenantPanel")), at(find("plantPanel"), 0.5, 0.8));
   wait(1500);
   EXPECT_EQ(layout(), "V(CoolingAir Tenants)");
+  EXPECT_EQ(picture().pixelColor(100, rectOf(panelOf("tenantTab")).top() - 4), QColor(0xE6EAEE)) << "the gap";
   save();  // sweeps the document
   expectLive();
   tap(centerOf(find("canvas")));  // the tools of the header go
