@@ -184,9 +184,13 @@ void KvAbsoluteLayoutContainerView::setStyle(Name name, const Value& value) {
 
 // --- the surface ---
 
+Ref<IAppEditor> KvAbsoluteLayoutContainerView::makeSurface() const {
+  return make<IAppEditor>();
+}
+
 IAppEditor& KvAbsoluteLayoutContainerView::surface() {
   if (editor_) return *editor_;
-  editor_ = make<IAppEditor>();
+  editor_ = makeSurface();
   editor_->setIncludeInLayout(false);
   editor_->setEditorMode(isEditMode());
   // Scroll bars that come and go change the room for the content.

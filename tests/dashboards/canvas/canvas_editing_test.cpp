@@ -210,6 +210,43 @@ TEST_F(CanvasEditing, HasNoNodesInAViewerThatWasStartedWithADashboard) {
   EXPECT_EQ(find("a").parent(), &find("panel"));
 }
 
+// Its grid moves everything to (10, 10), and other components move that one to the right.
+struct SnappingCanvas : KvAbsoluteLayoutContainerView {
+  struct Surface : IAppEditor {
+    static Snap aside(Snap grid) { return grid.value_or(QPointF()) + QPointF(1, 0); }
+    Snap snapComponentsToGrid(IQuilletModel&, std::optional<QRectF>, QPointF, QPointF) override { return QPointF(10, 10); }
+    Snap snapGlobalPointToGrid(IQuilletModel&, QPointF) override { return QPointF(10, 10); }
+    Snap snapComponentsToOtherComponents(IQuilletModel&, QRectF, QPointF, QPointF, Snap grid) override { return aside(grid); }
+    Snap snapPointToOtherComponents(IQuilletModel&, QPointF, int, Snap grid) override { return aside(grid); }
+  };
+  Ref<IAppEditor> makeSurface() const override { return make<Surface>(); }
+};
+
+TEST_F(CanvasEditing, SnapsToTheGridAndThenToOtherComponents) {
+  show(storedDashboard(box("plain") + box("duct", "", R"(<components:snappingPoints><mx:ArrayCollection>
+      <model:SnappingPoint x="4" y="1"/></mx:ArrayCollection></components:snappingPoints>)")));
+  const QPointF free(7, 7);
+  const struct {
+    const char* id;
+    bool toGrid, toOthers, ignoresPoints, isHeld;
+    QPointF expected;
+  } cases[] = {{"plain", false, false, false, true, free}, {"plain", true, false, false, true, {10, 10}},
+               {"plain", false, true, false, true, {1, 0}}, {"plain", true, true, false, true, {11, 10}},
+               {"plain", false, true, false, false, free}, {"duct", true, true, false, true, {10, 10}},
+               {"duct", true, true, true, true, {11, 10}}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(&each - cases);
+    const auto editing = make<SnappingCanvas>();
+    editing->setGridSettings(make<GridSettingsModel>());
+    editing->gridSettings()->setSnappingToGrid(each.toGrid);
+    editing->setSnappingToComponents(each.toOthers);
+    editing->setIgnoreSnappingPoints(each.ignoresPoints);
+    const auto rect = each.isHeld ? std::optional(QRectF(0, 0, 5, 5)) : std::nullopt;
+    EXPECT_EQ(editing->snapComponents(*node(each.id), rect, {}, free), each.expected);
+    EXPECT_EQ(editing->snapPoint(*node(each.id), free, each.isHeld ? 0 : -1), each.expected);
+  }
+}
+
 TEST_F(CanvasEditing, ReplacesAndLinksWidgets) {
   const QString points =
       R"(<components:snappingPoints><mx:ArrayCollection><model:SnappingPoint x="40" y="10"/>

@@ -4,10 +4,14 @@
 #include "canvas/widgets/component_container_property_helper.h"
 #include "canvas/widgets/select_type_dlg.h"
 #include "canvas/widgets/widget_chooser_helper.h"
+#include "canvas/wrapper/kv_progress_bar.h"
+#include "charts/widgets/kv_line_charts.h"
 #include "dashboard/contracts/ichart_widget.h"
 #include "dashboard/contracts/iresizable_duct.h"
 #include "dashboard/palette/widget_chooser.h"
 #include "dashboards/dashboard_test.h"
+#include "dashboards/stage/small_editor.h"
+#include "environment/preferences/local_settings.h"
 #include "live/definitions/boolean_data_definition.h"
 #include "live/definitions/data_definition_nodes.h"
 #include "live/definitions/numeric_data_definition.h"
@@ -200,6 +204,47 @@ TEST_F(WidgetWrapper, TakesDraggedPointsInTheEditorOnly) {
   ApplicationMode::name = "view";
   PopUps::topmostModal()->dispatch("close");
   EXPECT_EQ(wrapper.sarvikDataProviders()->length(), 1);
+}
+
+class EditedWrapper : public WidgetWrapper, public WithSmallEditor {};
+
+TEST_F(EditedWrapper, AsksWhichColumnsOfADroppedTableAChartIsToShow) {
+  show(storedDashboard(""));
+  const auto wrapper = SarvikWidgetChooserHelper::createWidget(*make<KvLineChart>());
+  find<Container>("panel").addChild(wrapper);
+  wait(200);
+  const auto table = make<DynamicProperty>();
+  const auto line = make<PropertyDescriptor>();
+  line->setType("TableDataEditor");
+  const auto source = make<DragSource>();
+  source->addData(table, "target");
+  source->addData(line, "propertyDescriptor");
+  for (const char* mode : {"edit", "view"}) {
+    ApplicationMode::name = editor->mode = mode;
+    wrapper->dispatchEvent(*make<DragEvent>("dragDrop", &stage(), source));
+  }
+  ASSERT_EQ(editor->bindings.size(), 1);
+  const BindingRequest asked = std::exchange(editor->bindings, {})[0];
+  EXPECT_EQ(asked.dataType + ' ' + asked.state, "tabledata chartBindingState");
+  EXPECT_TRUE(asked.wrapper.get() == wrapper.get() && asked.target.get() == table.get() && asked.descriptor.get() == line.get());
+}
+
+TEST_F(WidgetWrapper, ShowsABarUntilAMappedValueHasComeWhenTheUserWantsIt) {
+  SarvikLocalSettings::instance().setEnableDataPollingProgress(true);
+  host.setTrouble({.kind = host::Trouble::Kind::Silent, .containing = "GetValue"});
+  show(storedDashboard(placedValue("a", {0, 0, 200, 40}, "/AHU1/SupplyTemp")));
+  const auto bar = [&]() -> const KvProgressBar* {
+    for (Node* part : find("a.parent").children().above)
+      if (const auto* found = dynamic_cast<KvProgressBar*>(part)) return found;
+    return nullptr;
+  };
+  waitUntil([&] { return bar() && bar()->getTrackSkin(); }, 6000);
+  SarvikLocalSettings::instance().setEnableDataPollingProgress(false);
+  ASSERT_TRUE(bar() && bar()->getTrackSkin());
+  EXPECT_EQ(QRectF(bar()->x(), bar()->y(), bar()->width(), bar()->height()), QRectF(20, 17, 160, 6));
+  EXPECT_EQ(bar()->getTrackSkin()->width(), 160);
+  host.setTrouble({});
+  EXPECT_TRUE(waitUntil([&] { return !bar(); }, 120'000));
 }
 
 TEST_F(WidgetWrapper, AsksWhatDroppedPointsAreToBecome) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "dashboard/contracts/icomponent_query.h"
 #include "docking/panels/closable_panel.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "stage/stage_container.h"
@@ -32,8 +33,10 @@ struct SmallEditor : INavigationManagerEditable {
                       bool) override {
     chosen(choice, {});
   }
+  void showBindingAxisSelectorWindow(const BindingRequest& request) override { bindings.push_back(request); }
 
   QString mode = "view";
+  std::vector<BindingRequest> bindings;
   QString choice;
   QStringList opened;
 };
