@@ -55,6 +55,11 @@ void ConnectionWatch::reset() {
   setLost(false);
 }
 
+void ConnectionWatch::resetAll() {
+  for (const auto& [host, weak] : watches())
+    if (const auto watch = weak.lock()) watch->reset();
+}
+
 void ConnectionWatch::beginDoubt() {
   if (!doubtSince_) doubtSince_ = wallTime();
 }

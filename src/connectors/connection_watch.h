@@ -21,6 +21,7 @@ class ConnectionWatch {
   void noteFailure();   // those of two polls in a row are one too
   void noteRefusal();   // of the login, for good: waiting does not help
   void reset();         // the host has answered, or nobody cares any more
+  static void resetAll();
 
  private:
   void beginDoubt();

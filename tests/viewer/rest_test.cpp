@@ -55,9 +55,20 @@ TEST_F(ViewerRest, ADashboardCatchesUpAtOnceWhenItIsShownAgain) {
   EXPECT_EQ(ticks, 2);
 }
 
+TEST_F(ViewerRest, TheNoticeOfALostConnectionEndsWithTheLogin) {
+  logInAsStation();
+  openOrd("file:!kvml/chillers.kvml");
+  server.setTrouble({.kind = host::Trouble::Kind::Status});
+  ASSERT_TRUE(waitUntil([] { return shown("Connection lost"); }, 60'000));
+  viewer->navigation().changePanelState();
+  tapText("Logout");
+  wait(60'000);
+  EXPECT_FALSE(shown("Connection lost"));
+}
+
 TEST_F(ViewerRest, AChainThatWasBegunEndsButOneThatComesRoundAgainWaits) {
-  start();
   const Ref<SarvikBehavior> links[] = {make<SarvikBehavior>(), make<SarvikBehavior>()};
+  start();
   for (const auto& link : links) link->setAction(make<DelayAction>());
   links[1]->setStartType(SarvikBehavior::START_AFTER_PREVIOUS.toString());
   links[1]->linkBehind(links[0]);
@@ -66,9 +77,13 @@ TEST_F(ViewerRest, AChainThatWasBegunEndsButOneThatComesRoundAgainWaits) {
     wait(2000);
     EXPECT_EQ(links[0]->isInProgress(), !isFirst);
   }
+  const auto late = make<SarvikBehavior>();  // of a dashboard that the covered one has gone on to
+  late->callBack();
+  wait(2000);
+  EXPECT_TRUE(late->isInProgress());
   viewer->navigation().setPanelState(false);
   wait(2000);
-  EXPECT_FALSE(links[0]->isInProgress());
+  EXPECT_FALSE(links[0]->isInProgress() || late->isInProgress());
 }
 
 }  // namespace

@@ -29,6 +29,9 @@ KV_REGISTER(SarvikBehavior, Object, "com.tolvane.sarvik.datatypes")
     .method("progressEnd", &SarvikBehavior::progressEnd)
     .method("clone", &SarvikBehavior::clone);
 
+SarvikBehavior::SarvikBehavior(const QString& event, Object* target)
+    : event_(event), target_(target), lastRest_(Rest::current()) {}
+
 void SarvikBehavior::requestRebuild() {
   if (auto* collection = dynamic_cast<SarvikBehaviorCollection*>(parent_.get()))
     collection->updateListeners();
@@ -77,7 +80,7 @@ void SarvikBehavior::runAction(const Work& work) {
 }
 
 // A chain goes to its end also when nobody sees it, since it may have to take a write back; a ring of chains
-// waits for the end of the rest.
+// waits for the end of the rest, and so does a ring of dashboards that open each other.
 bool SarvikBehavior::comesRoundAtRest() {
   const uint64_t rest = Rest::current();
   return std::exchange(lastRest_, rest) == rest && rest != 0;

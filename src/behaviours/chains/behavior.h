@@ -27,8 +27,7 @@ class SarvikBehavior : public Object, public IBehaviorProgress {
     REVERT_END = 7  // links before it still undo
   };
 
-  explicit SarvikBehavior(const QString& event = "", Object* target = nullptr)
-      : event_(event), target_(target) {}
+  explicit SarvikBehavior(const QString& event = "", Object* target = nullptr);
 
   const Ref<BaseBehaviorAction>& action() const { return action_; }
   void setAction(const Ref<BaseBehaviorAction>& action);
@@ -66,7 +65,7 @@ class SarvikBehavior : public Object, public IBehaviorProgress {
   Ref<BaseBehaviorAction> action_;
   WeakRef<SarvikBehavior> previous_, next_;
   Progress progress_ = NOTHING_INPROGRESS;
-  uint64_t lastRest_ = 0;  // in which it last began
+  uint64_t lastRest_;  // in which it was made or last began
   bool isExecutionPending_ = false;
 };
 

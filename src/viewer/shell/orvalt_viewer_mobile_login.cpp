@@ -1,3 +1,4 @@
+#include "connectors/connection_watch.h"
 #include "connectors/script/mango_api.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/users/user_manager.h"
@@ -190,6 +191,7 @@ void OrvaltViewerMobile::onLoginFail(LoginEvent& event) {
 void OrvaltViewerMobile::onLoggedOut() {
   psc_->clearStageContainer();
   SarvikAlarmManager::instance().stop();
+  ConnectionWatch::resetAll();
 }
 
 // The session has ended at the host: the user refused the agreement, or a dashboard logged him out. Nothing
