@@ -1,7 +1,9 @@
 #include "core/frames.h"
 #include "toolkit/controls/buttons/button_skin.h"
+#include "toolkit/design/design.h"
 #include "toolkit/design/glyph.h"
 #include "toolkit/images/bitmap.h"
+#include "toolkit/painting/painting.h"
 #include "viewer/controls/smooth_button.h"
 #include "viewer/looks/app_preloader.h"
 #include "viewer/viewer_test.h"
@@ -53,6 +55,17 @@ TEST_F(ViewerTest, ThePreloaderCountsTheStepsLetsNoPressThroughAndLeaves) {
   EXPECT_EQ(presses, 1);
 }
 
+TEST_F(ViewerTest, ThePreloaderCoversAWindowThatOpensAfterIt) {
+  Display::instance().resize({0, 0});
+  AppPreloader::showDuring({[] {}});
+  Stage::instance().validateNow();
+  Display::instance().resize({1280, 800});
+  QImage first(1280, 800, QImage::Format_ARGB32_Premultiplied);
+  Painting::instance().paint(first, 1, true);
+  EXPECT_EQ(first.pixelColor(1270, 790), QColor(Design::night));
+  wait(1000);
+}
+
 TEST_F(ViewerTest, AComboTellsOfEveryChoiceAlsoOfTheSameOne) {
   auto* combo = Application::instance().add(make<LabeledMobileCombo>("Server"));
   QStringList told;
@@ -68,6 +81,14 @@ TEST_F(ViewerTest, AComboTellsOfEveryChoiceAlsoOfTheSameOne) {
   EXPECT_EQ(told.join(' '),
             "valueChanged changeValue startSelection valueChanged changeValue endSelection endSelection");
   EXPECT_EQ(combo->selectedIndex(), 1);
+
+  const double closed = combo->height();
+  combo->get("resizeEffect"_n).object()->set("duration"_n, 2000);
+  combo->setOpened(true);
+  wait(500);
+  const double onTheWay = combo->height();
+  wait(2000);
+  EXPECT_TRUE(closed < onTheWay && onTheWay < combo->height());
 }
 
 TEST_F(ViewerTest, PanelMenuAndComboSlideAndThenRest) {

@@ -55,6 +55,27 @@ TEST_F(ViewerTest, ListsDashboardsAndFoldersOfACopyOfTheNavigationFile) {
   EXPECT_TRUE(showsDashboard("meters"));
 }
 
+TEST_F(ViewerTest, ALongTrailShowsItsEndAndHasButtonsThatLeadBackToItsStart) {
+  const QString folder = "Folder with a long name %1";
+  QString tree = "<node name='Deep' ord='file:!kvml/room.kvml'/>";
+  for (int depth = 4; depth > 0; --depth) tree = "<node name='" + folder.arg(depth) + "'>" + tree + "</node>";
+  server.setFile("usr/operator/default.nav", ("<nav><node>" + tree + "</node></nav>").toUtf8());
+  resize({400, 800});
+  start();
+  logInAs(server.address());
+  for (int depth = 1; depth <= 4; ++depth) tapText(folder.arg(depth));
+  const NavigationBreadcrumbs& bar = navigation().selectScreen()->breadcrumbs();
+  const QRectF room = bar.toStage().mapRect(*bar.childrenClip());
+  EXPECT_TRUE(room.contains(centerOf(*bar.getChildAt(4))));
+  EXPECT_FALSE(room.contains(centerOf(*bar.getChildAt(0))));
+  for (int presses = 0; presses < 5; ++presses) {
+    tap(QPointF(room.right() + 10, room.center().y()));
+    wait(400);
+  }
+  tapText("Top");
+  EXPECT_EQ(listed(), QStringList(folder.arg(1)));
+}
+
 TEST_F(ViewerTest, AChosenDashboardTakesNoParametersOfTheOneBefore) {
   server.setFile("usr/operator/default.nav",
                  "<nav><node><node name='A room' ord='file:!kvml/room.kvml'/></node></nav>");

@@ -124,7 +124,7 @@ class KvAbsoluteLayoutContainerView : public PxWidget,
   void commitProperties() override;
   void updateDisplay(QSizeF size) override;
   Ref<Component> placeComponentHelper(Component& component);  // what stands for it on a canvas, or none
-  virtual Ref<IAppEditor> makeSurface() const;             // an editing canvas has one that takes input
+  virtual Ref<IAppEditor> makeSurface() const;                // an editing canvas has one that takes input
 
  private:
   static Ref<KvAbsoluteLayoutPanel> defaultRootPanel();

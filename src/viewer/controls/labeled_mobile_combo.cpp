@@ -4,6 +4,7 @@
 #include "core/list_of.h"
 #include "toolkit/controls/scrolling/touch_list.h"
 #include "toolkit/design/design.h"
+#include "toolkit/effects/member_effects.h"
 #include "toolkit/input/input_events.h"
 #include "toolkit/stage.h"
 #include "viewer/controls/smooth_button.h"
@@ -24,6 +25,9 @@ KV_REGISTER(LabeledMobileCombo, LabeledField, "")
 
 LabeledMobileCombo::LabeledMobileCombo(const QString& label, const Value& icon) : LabeledField(label, icon) {
   setClosedHeight(40);
+  resizeEffect_ = make<Resize>();
+  resizeEffect_->setDuration(Reveal::usualDuration);
+  resizeEffect_->setEasing(Reveal::usualEasing);
   textInput().setStyle("paddingRight"_n, Design::fingerSize);
   textInput().addEventListener("focusOut"_n, {this, &LabeledMobileCombo::takeTypedText});
   addEventListener("keyDown"_n, {this, &LabeledMobileCombo::keyPressed});
@@ -130,7 +134,10 @@ void LabeledMobileCombo::commitOpened() {
   if (!opened_ && Stage::instance().focus() == list_.get()) textInput().setFocus();
   setCurrentState(opened_ ? "selectState" : "");
   list_->setMouseChildren(opened_);
-  resizeEffect_.slideTo(opened_);
+  if (resizeEffect_)
+    reveal_.slideTo(opened_, resizeEffect_->duration(), resizeEffect_->easing());
+  else
+    reveal_.jumpTo(opened_);
   openButton_->setSelected(opened_);
   dispatch(opened_ ? "startSelection"_n : "endSelection"_n);
 }

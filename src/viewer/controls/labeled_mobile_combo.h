@@ -2,6 +2,7 @@
 
 #include "core/observable_list.h"
 #include "toolkit/controls/scrolling/touch_list.h"
+#include "toolkit/effects/effect.h"
 #include "viewer/controls/labeled_field.h"
 #include "viewer/controls/reveal.h"
 #include "viewer/controls/smooth_button.h"
@@ -18,7 +19,8 @@ class KeyboardEvent;
 class LabeledMobileCombo : public LabeledField {
   KV_OBJECT(LabeledMobileCombo)
   KV_MEMBER_THEN(QString, value, setValue, markValue)
-  KV_MEMBER(int, selectedIndex, setSelectedIndex, 0)  // of the last choice
+  KV_MEMBER(int, selectedIndex, setSelectedIndex, 0)     // of the last choice
+  KV_MEMBER(Ref<Effect>, resizeEffect, setResizeEffect)  // times the slide of the list; without one it jumps
 
  public:
   explicit LabeledMobileCombo(const QString& label = {}, const Value& icon = {});
@@ -47,7 +49,7 @@ class LabeledMobileCombo : public LabeledField {
   Ref<SmoothButton> openButton_;
   Ref<TouchList> list_;
   Ref<ObservableList> dataProvider_;
-  Reveal resizeEffect_{*this, [this](double share) { showList(share); }};
+  Reveal reveal_{*this, [this](double share) { showList(share); }};
   bool opened_ = false;
   bool choicesChanged_ = false, valueChanged_ = false, choiceMade_ = false, openedChanged_ = false;
 };

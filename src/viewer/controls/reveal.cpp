@@ -9,8 +9,7 @@ void Reveal::jumpTo(bool shown) {
   setShare(shown ? 1 : 0);
 }
 
-void Reveal::slideTo(bool shown) {
-  constexpr double milliseconds = 180;
+void Reveal::slideTo(bool shown, double milliseconds, const QString& easingName) {
   const double goal = shown ? 1 : 0;
   if (share_ == goal) return jumpTo(shown);
   setShare(share_);
@@ -19,7 +18,7 @@ void Reveal::slideTo(bool shown) {
                  .to = goal,
                  .read = [this] { return share_; },
                  .write = [this](double share) { setShare(share); }}},
-               {.easing = easing("Cubic.easeOut"), .onEnd = [this, goal] { setShare(goal); }});
+               {.easing = easing(easingName), .onEnd = [this, goal] { setShare(goal); }});
 }
 
 void Reveal::setShare(double share) {

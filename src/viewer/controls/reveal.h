@@ -10,10 +10,13 @@ namespace sarvik {
 // asks for no frame once it has arrived.
 class Reveal {
  public:
+  static constexpr double usualDuration = 180;
+  static constexpr const char* usualEasing = "Cubic.easeOut";
+
   Reveal(Object& owner, std::function<void(double share)> show) : owner_(owner), show_(std::move(show)) {}
 
   void jumpTo(bool shown);
-  void slideTo(bool shown);
+  void slideTo(bool shown, double milliseconds = usualDuration, const QString& easingName = usualEasing);
 
  private:
   void setShare(double share);

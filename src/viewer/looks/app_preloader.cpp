@@ -29,6 +29,8 @@ void AppPreloader::runStep(std::vector<std::function<void()>> steps, size_t inde
 
 void AppPreloader::createChildren() {
   Component::createChildren();
+  constexpr double reach = 16'384;  // the first picture is painted before the window's size is known here
+  drawing().fillRect({-reach, -reach, 2 * reach, 2 * reach}, Design::night);
   PreloaderStyles::choose(PreloaderStyles::SARVIK_DARK_THEME);
   const ClassInfo* type = animationOverride();
   if (!type) type = PreloaderStyles::instance()->getProperty("preloaderSymbol"_n).classInfo();
@@ -56,8 +58,6 @@ void AppPreloader::center() {
   const QSizeF size = Stage::instance().ownSize();
   if (std::exchange(stageSize_, size) == size) return;
   move(size.width() > 0 ? std::floor(size.width() / 2) : offScreen, std::floor(size.height() / 2));
-  drawing().clear();
-  drawing().fillRect({-QPointF(x(), y()), size}, Design::night);
 }
 
 void AppPreloader::showProgress(double done, double total) {

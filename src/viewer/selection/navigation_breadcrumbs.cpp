@@ -5,10 +5,9 @@
 
 namespace sarvik {
 
-KV_REGISTER(NavigationBreadcrumbs, HBox, "")
+KV_REGISTER(NavigationBreadcrumbs, ScrollStrip, "")
     .style("verticalAlign", StyleType::Text, "middle")
     .style("horizontalGap", StyleType::Number, 0)
-    .style("horizontalScrollBarStyleName", StyleType::Text, "hiddenScrollBar")
     .event("currentItemChanged")
     .event("currentItemChange");
 
@@ -16,8 +15,12 @@ NavigationBreadcrumbs::NavigationBreadcrumbs() {
   setPercentWidth(100);
   setMinWidth(0);
   setHeight(Design::fingerSize);
-  setVerticalScrollPolicy("off");
-  addEventListener("maxHorizontalScrollPositionChanged"_n, {this, &NavigationBreadcrumbs::showEnd});
+  addEventListener("focusIn"_n, {this, &NavigationBreadcrumbs::focusEntered});
+}
+
+void NavigationBreadcrumbs::focusEntered(Event& event) {
+  const auto* cell = dynamic_cast<Component*>(event.target());
+  if (getChildIndex(cell) >= 0) scrollIntoView(*cell);
 }
 
 void NavigationBreadcrumbs::setItem(Xml& node) {
@@ -36,12 +39,20 @@ void NavigationBreadcrumbs::clear() {
 }
 
 void NavigationBreadcrumbs::commitProperties() {
-  HBox::commitProperties();
+  ScrollStrip::commitProperties();
   if (!std::exchange(currentItemChanged_, false)) return;
   trail_.erase(std::ranges::find(trail_, currentItem_) + 1, trail_.end());
   makeCells();
   dispatch("currentItemChanged"_n);
   dispatch("currentItemChange"_n);
+}
+
+void NavigationBreadcrumbs::updateDisplay(QSizeF size) {
+  ScrollStrip::updateDisplay(size);
+  const auto* closing = dynamic_cast<Component*>(getChildAt(numChildren() - 1));
+  if (!closing) return;
+  const double overhang = closing->x() + closing->width() - size.width();
+  if (std::exchange(overhang_, overhang) != overhang) scrollIntoView(*closing);
 }
 
 void NavigationBreadcrumbs::makeCells() {

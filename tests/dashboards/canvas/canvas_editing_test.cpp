@@ -214,9 +214,13 @@ TEST_F(CanvasEditing, HasNoNodesInAViewerThatWasStartedWithADashboard) {
 struct SnappingCanvas : KvAbsoluteLayoutContainerView {
   struct Surface : IAppEditor {
     static Snap aside(Snap grid) { return grid.value_or(QPointF()) + QPointF(1, 0); }
-    Snap snapComponentsToGrid(IQuilletModel&, std::optional<QRectF>, QPointF, QPointF) override { return QPointF(10, 10); }
+    Snap snapComponentsToGrid(IQuilletModel&, std::optional<QRectF>, QPointF, QPointF) override {
+      return QPointF(10, 10);
+    }
     Snap snapGlobalPointToGrid(IQuilletModel&, QPointF) override { return QPointF(10, 10); }
-    Snap snapComponentsToOtherComponents(IQuilletModel&, QRectF, QPointF, QPointF, Snap grid) override { return aside(grid); }
+    Snap snapComponentsToOtherComponents(IQuilletModel&, QRectF, QPointF, QPointF, Snap grid) override {
+      return aside(grid);
+    }
     Snap snapPointToOtherComponents(IQuilletModel&, QPointF, int, Snap grid) override { return aside(grid); }
   };
   Ref<IAppEditor> makeSurface() const override { return make<Surface>(); }
@@ -230,9 +234,9 @@ TEST_F(CanvasEditing, SnapsToTheGridAndThenToOtherComponents) {
     const char* id;
     bool toGrid, toOthers, ignoresPoints, isHeld;
     QPointF expected;
-  } cases[] = {{"plain", false, false, false, true, free}, {"plain", true, false, false, true, {10, 10}},
+  } cases[] = {{"plain", false, false, false, true, free},  {"plain", true, false, false, true, {10, 10}},
                {"plain", false, true, false, true, {1, 0}}, {"plain", true, true, false, true, {11, 10}},
-               {"plain", false, true, false, false, free}, {"duct", true, true, false, true, {10, 10}},
+               {"plain", false, true, false, false, free},  {"duct", true, true, false, true, {10, 10}},
                {"duct", true, true, true, true, {11, 10}}};
   for (const auto& each : cases) {
     SCOPED_TRACE(&each - cases);

@@ -226,7 +226,8 @@ TEST_F(EditedWrapper, AsksWhichColumnsOfADroppedTableAChartIsToShow) {
   ASSERT_EQ(editor->bindings.size(), 1);
   const BindingRequest asked = std::exchange(editor->bindings, {})[0];
   EXPECT_EQ(asked.dataType + ' ' + asked.state, "tabledata chartBindingState");
-  EXPECT_TRUE(asked.wrapper.get() == wrapper.get() && asked.target.get() == table.get() && asked.descriptor.get() == line.get());
+  EXPECT_TRUE(asked.wrapper.get() == wrapper.get() && asked.target.get() == table.get() &&
+              asked.descriptor.get() == line.get());
 }
 
 TEST_F(WidgetWrapper, ShowsABarUntilAMappedValueHasComeWhenTheUserWantsIt) {
