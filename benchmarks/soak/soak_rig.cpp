@@ -113,7 +113,8 @@ SoakRig::Held SoakRig::held() {
           .frames = double(Frames::instance().count() - frames),
           .timers = double(census::pendingCalls()),
           .listeners = double(census::listeners()),
-          .objects = double(Object::liveCount())};
+          .objects = double(Object::liveCount()),
+          .classes = Object::liveReport()};
 }
 
 void SoakRig::noteWhatIsHeld() {
@@ -130,6 +131,9 @@ void SoakRig::printWhatIsLeftOver(const QString& name) {
       {"objects left over", now.objects - before_.objects},
       {"errors", rig_.errors.size()}};
   for (const auto& [what, count] : lines) measure::print(qPrintable(name + ": " + what), count, "", "0");
+  const QStringList classesBefore = before_.classes.split(u'\n');
+  for (const QString& line : now.classes.split(u'\n'))
+    if (!classesBefore.contains(line)) qWarning("Not as at first: %s", qUtf8Printable(line));
   if (!rig_.errors.isEmpty()) qWarning("The first: %s", qUtf8Printable(rig_.errors.first()));
   measure::print(qPrintable(name + ": outages after which the dashboard was live again"), recoveries_, "",
                  qPrintable(QString::number(outages_)));

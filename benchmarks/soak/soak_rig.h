@@ -14,7 +14,7 @@ class SoakRig {
 
   struct Memory {  // bytes
     double inUse;
-    double resident;  // never shrinks: the top of the heap is kept
+    double resident;
   };
 
   SoakRig();
@@ -38,6 +38,7 @@ class SoakRig {
     double timers;
     double listeners;
     double objects;
+    QString classes;  // of those objects, in a debug build
   };
 
   void tick();

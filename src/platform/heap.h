@@ -8,5 +8,8 @@ namespace sarvik {
 void prepareHeap();
 // Has the system provide the memory that the heap will take next. Takes a while, and any thread may call it.
 void provideHeap(int bytes);
+// Returns to the system the memory that is free: otherwise the program keeps the most that it ever needed,
+// and that creeps up as the gaps in the heap move. Takes a millisecond or two. From the main thread.
+void releaseFreeMemory();
 
 }  // namespace sarvik

@@ -22,6 +22,7 @@ class SmallBlocks {
   bool holds(const void* block) const { return offsetOf(block) < reserved_; }
   void giveBack(void* block);
   void giveBackFromElsewhere(void* block);
+  void releaseRoom();
   size_t bytesInUse();
 
  private:
@@ -33,13 +34,14 @@ class SmallBlocks {
   struct Chunk {
     Free* free;
     Chunk *next, *previous;  // in the ring of those of its size that have room
-    uint16_t size, capacity, carved, used;
+    uint16_t size, capacity, carved, used;  // a spare one has no size
   };
 
   size_t offsetOf(const void* block) const { return uintptr_t(block) - uintptr_t(begin_); }
   Chunk* open(size_t size);
   void link(Chunk& chunk);
   void unlink(Chunk& chunk);
+  void retire(Chunk& chunk);
   void collect();
 
   char* begin_ = nullptr;
@@ -94,10 +96,34 @@ void SmallBlocks::giveBack(void* block) {
   Chunk& chunk = chunks_[offsetOf(block) / chunkSize];
   chunk.free = new (block) Free{chunk.free};
   if (chunk.used-- == chunk.capacity) link(chunk);
-  if (chunk.used > 0 || chunk.next == &chunk) return;  // the last of a size would be opened again at once
-  unlink(chunk);
-  chunk.next = spare_;
+  if (chunk.used == 0 && chunk.next != &chunk) retire(chunk);  // the last of a size would soon be opened again
+}
+
+void SmallBlocks::retire(Chunk& chunk) {
+  if (chunk.size > 0) unlink(chunk);
+  chunk = {.next = spare_};
   spare_ = &chunk;
+}
+
+// Afterwards the lowest chunks are used first, so that what stays for long gathers there.
+void SmallBlocks::releaseRoom() {
+  collect();
+  spare_ = nullptr;
+  for (size_t index = opened_; index-- > 0;) {
+    if (chunks_[index].used > 0) continue;
+    retire(chunks_[index]);
+    if (index + 1 < opened_) {
+      madvise(begin_ + index * chunkSize, chunkSize, MADV_DONTNEED);
+    } else {
+      spare_ = nullptr;
+      --opened_;
+    }
+  }
+  const size_t end = opened_ * chunkSize;
+  madvise(begin_ + end, range - end, MADV_DONTNEED);
+  // Or the system would fill the gaps again, to make large pages.
+  madvise(begin_, end, MADV_NOHUGEPAGE);
+  madvise(begin_ + end, range - end, MADV_HUGEPAGE);
 }
 
 void SmallBlocks::giveBackFromElsewhere(void* block) {
@@ -143,6 +169,10 @@ constinit thread_local bool ownsSmallBlocks = false;
 
 void keepSmallBlocksTogether() {
   if (smallBlocks.reserve()) ownsSmallBlocks = true;
+}
+
+void releaseSmallBlockRoom() {
+  if (ownsSmallBlocks) smallBlocks.releaseRoom();
 }
 
 size_t smallBlockBytes() {

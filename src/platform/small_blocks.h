@@ -10,6 +10,9 @@ namespace sarvik {
 // Under the address sanitizer it does nothing.
 void keepSmallBlocksTogether();
 
+// Returns to the system the room that holds no such block. For the thread that makes them.
+void releaseSmallBlockRoom();
+
 // The bytes of those blocks that are in use. For the thread that makes them.
 size_t smallBlockBytes();
 

@@ -1,8 +1,10 @@
 #include "viewer/shell/orvalt_viewer_mobile.h"
 
 #include "core/class_builder.h"
+#include "core/rest.h"
 #include "environment/navigation/document_navigator_viewer.h"
 #include "environment/navigation/navigation_manager_adapter.h"
+#include "platform/heap.h"
 #include "platform/page_bridge.h"
 #include "platform/system.h"
 #include "runtime/application_mode.h"
@@ -58,6 +60,7 @@ void OrvaltViewerMobile::createChildren() {
   initialiseViewer();
   buildWindow();
   listenToLogins();
+  releaseMemoryNowAndThen();
 }
 
 void OrvaltViewerMobile::initialiseViewer() {
@@ -97,6 +100,14 @@ void OrvaltViewerMobile::layoutComplete() {
   navigator->setSarvikStageContainer(psc_);
   NavigationManagerAdapter::instance().setSarvikDocumentNavigator(navigator);
   if (!std::exchange(startDecided_, true)) decideStart();
+}
+
+void OrvaltViewerMobile::releaseMemoryNowAndThen() {
+  constexpr double interval = 5 * 60'000;
+  Rest::after(interval, this, [this] {
+    releaseFreeMemory();
+    releaseMemoryNowAndThen();
+  });
 }
 
 void OrvaltViewerMobile::setHost(const QString& host) {

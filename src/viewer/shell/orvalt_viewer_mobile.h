@@ -56,6 +56,7 @@ class OrvaltViewerMobile : public Application {
   void applyStageVisibility();
   void keyPressed(KeyboardEvent& event);
   void sendFeedback();
+  void releaseMemoryNowAndThen();
 
   // --- from a login to a dashboard ---
   void decideStart();
