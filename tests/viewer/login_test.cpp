@@ -188,6 +188,12 @@ TEST_F(ViewerTest, BeginsWhereItEndedAndKeepsNoReadablePassword) {
   tapText("Meters");
   EXPECT_TRUE(showsDashboard("meters"));
 
+  replaceViewer();
+  viewer->logIn({.host = server.address()});
+  wait(100);
+  finishLogin();
+  EXPECT_TRUE(showsDashboard("meters")) << "started with the name of that host";
+
   start();
   EXPECT_TRUE(shown("Cancel"));
   finishLogin();

@@ -26,12 +26,15 @@ class ViewerTest : public testing::Test, public Rig {
   ~ViewerTest() override { OrvaltViewerMobile::defaultApi = "cobbrel"; }
   void TearDown() override { EXPECT_EQ(errors, QStringList()); }
 
-  // Ends the viewer that runs.
-  void start(const QString& launchAddress = {}) {
+  // Both end the viewer that runs.
+  void replaceViewer() {
     Application::close();
     viewer = nullptr;
     viewer = make<OrvaltViewerMobile>();
     Application::open(viewer);
+  }
+  void start(const QString& launchAddress = {}) {
+    replaceViewer();
     if (!launchAddress.isNull()) viewer->launch(launchAddress);
     wait(100);
   }

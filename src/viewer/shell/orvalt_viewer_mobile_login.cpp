@@ -83,6 +83,9 @@ void OrvaltViewerMobile::launch(const QString& address) {
 }
 
 void OrvaltViewerMobile::logIn(const Credentials& credentials) {
+  const bool namesOnlyTheLastHost = credentials.user.isEmpty() && credentials.password.isEmpty() &&
+                                    knownAs(credentials.host) == store_->lastDashboardHost();
+  if (namesOnlyTheLastHost && !startDecided_) return;  // the start goes on where the last one ended
   startDecided_ = true;
   setHost(ApiInitializerManager::validateHost(credentials.host));
   loginToHost(false, credentials.user);
