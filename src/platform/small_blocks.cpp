@@ -33,7 +33,7 @@ class SmallBlocks {
   };
   struct Chunk {
     Free* free;
-    Chunk *next, *previous;  // in the ring of those of its size that have room
+    Chunk *next, *previous;                 // in the ring of those of its size that have room
     uint16_t size, capacity, carved, used;  // a spare one has no size
   };
 
@@ -96,7 +96,8 @@ void SmallBlocks::giveBack(void* block) {
   Chunk& chunk = chunks_[offsetOf(block) / chunkSize];
   chunk.free = new (block) Free{chunk.free};
   if (chunk.used-- == chunk.capacity) link(chunk);
-  if (chunk.used == 0 && chunk.next != &chunk) retire(chunk);  // the last of a size would soon be opened again
+  if (chunk.used == 0 && chunk.next != &chunk)
+    retire(chunk);  // the last of a size would soon be opened again
 }
 
 void SmallBlocks::retire(Chunk& chunk) {
