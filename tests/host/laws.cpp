@@ -37,11 +37,11 @@ double mixedAir(const Moment& now) {
 }
 
 double heatingValve(const Moment& now) {
-  return percent((now.of("SupplySetpoint") - mixedAir(now)) / degreesPerPercent);
+  return now.of("SupplyFan") * percent((now.of("SupplySetpoint") - mixedAir(now)) / degreesPerPercent);
 }
 
 double coolingValve(const Moment& now) {
-  return percent((mixedAir(now) - now.of("SupplySetpoint")) / degreesPerPercent);
+  return now.of("SupplyFan") * percent((mixedAir(now) - now.of("SupplySetpoint")) / degreesPerPercent);
 }
 
 double supplyAir(const Moment& now) {
