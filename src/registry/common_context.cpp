@@ -1,5 +1,6 @@
 #include "registry/common_context.h"
 
+#include <QMap>
 #include <map>
 
 #include "registry/declared_properties.h"
@@ -39,11 +40,17 @@ MetadataContext contextOf(const ClassInfo& type) {
                                  : byPrefix.value(type.elements().back().prefix, CommonContext1);
 }
 
-Ref<metadata::MxContextMenu> menuOfKind(MxContextMenu kind) {
-  const auto menu = make<metadata::MxContextMenu>();
+QMap<MxContextMenu, const ClassInfo*> findMenuBuilders() {
+  QMap<MxContextMenu, const ClassInfo*> builders;
   for (const ClassInfo* type : ClassInfo::all())
-    if (const auto* builds = type->ownFeatures().find<BuildsMenu>(); builds && builds->kind == kind)
-      menu->setContextMenuBuilderClass(type);
+    if (const auto* builds = type->ownFeatures().find<BuildsMenu>()) builders.insert(builds->kind, type);
+  return builders;
+}
+
+Ref<metadata::MxContextMenu> menuOfKind(MxContextMenu kind) {
+  static const auto builders = findMenuBuilders();
+  const auto menu = make<metadata::MxContextMenu>();
+  menu->setContextMenuBuilderClass(builders.value(kind));
   return menu;
 }
 

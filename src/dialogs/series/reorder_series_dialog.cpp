@@ -1,6 +1,7 @@
 #include "dialogs/series/reorder_series_dialog.h"
 
 #include "charts/categories/category_axis.h"
+#include "core/listening.h"
 #include "dialogs/series/bg_text_input.h"
 #include "dialogs/series/rs_tree_item_renderer.h"
 #include "inspector/processor/property_inspector_adapter.h"
@@ -106,9 +107,7 @@ ReorderSeriesDialog::ReorderSeriesDialog() : Dialog("Reorder/Rename"), panes_(ad
 }
 
 void ReorderSeriesDialog::setChart(ChartBase* chart) {
-  const Listener gone(this, &ReorderSeriesDialog::close);
-  if (chart_) chart_->removeEventListener("removedFromStage"_n, gone);
-  if (chart) chart->addEventListener("removedFromStage"_n, gone);
+  moveListeners(chart_, chart, {{"removedFromStage"_n, {this, &ReorderSeriesDialog::close}}});
   assign(chart_, chart, "chart"_n);
   showSeries();
   setCategoryAxis(chart ? findCategoryAxisNoneValue(*chart) : nullptr);

@@ -40,9 +40,8 @@ class ReorderSeriesDialog : public Dialog {
   void close() override;
 
   sarvik::Tree& seriesTree() const { return *tree_; }
-  ListView* categoryList() const {
-    return dataProvider2_ ? categories_.get() : nullptr;
-  }  // none for a chart without categories
+  // None for a chart without categories.
+  ListView* categoryList() const { return dataProvider2_ ? categories_.get() : nullptr; }
 
   // --- for the rows ---
   SeriesDrop operationOf(const DragEvent& event, Series& target) const;

@@ -1,5 +1,6 @@
 #include "px/paints/razorud_bitmap_fill.h"
 
+#include "core/listening.h"
 #include "toolkit/painting/drawing.h"
 #include "toolkit/space/node_transform.h"
 
@@ -36,9 +37,7 @@ RazorudBitmapFill::RazorudBitmapFill(const Value& source, const Value& location)
 
 void RazorudBitmapFill::setTransform(const Value& value) {
   const Ref<VectorTransform> transform = VectorTransform::of(value);
-  const Listener listener(this, &RazorudBitmapFill::transformChanged);
-  if (transform_) transform_->removeEventListener("propertyChange"_n, listener);
-  if (transform) transform->addEventListener("propertyChange"_n, listener);
+  moveListeners(transform_, transform, {{"propertyChange"_n, {this, &RazorudBitmapFill::transformChanged}}});
   assign(transform_, transform, "transform"_n);
 }
 

@@ -1,6 +1,7 @@
 #include "px/paints/razorud_bitmap_stroke.h"
 
 #include "core/numbers.h"
+#include "runtime/objects/call_arguments.h"
 #include "toolkit/painting/drawing.h"
 
 namespace sarvik {
@@ -36,7 +37,7 @@ KV_REGISTER(RazorudBitmapStroke, Stroke, "com.pelmet.paint")
     .transient();
 
 static void applyBitmapLine(Drawing& drawing, const List& arguments) {
-  const auto* line = arguments.size() > 0 ? arguments[0].as<List>() : nullptr;
+  const auto* line = argumentAt(arguments.items(), 0).as<List>();
   if (!line || line->size() < 5) return;
   const List& part = *line;
   LineStyle style{part[0].toNumber(), toUInt32(part[1].toNumber()), part[2].toNumber(), part[3].toBoolean(),
@@ -47,8 +48,8 @@ static void applyBitmapLine(Drawing& drawing, const List& arguments) {
     style.miterLimit = part[7].toNumber();
   }
   drawing.lineStyle(style);
-  const auto* picture = arguments.size() > 1 ? arguments[1].as<List>() : nullptr;
-  if (const auto* bitmap = picture && picture->size() > 0 ? (*picture)[0].as<ImageData>() : nullptr)
+  const auto* picture = argumentAt(arguments.items(), 1).as<List>();
+  if (const auto* bitmap = picture ? argumentAt(picture->items(), 0).as<ImageData>() : nullptr)
     drawing.lineBrush(bitmap->image());
 }
 

@@ -1,6 +1,7 @@
 #include "registry/model/class_features.h"
 
 #include "dashboard/contracts/icomponent_container.h"
+#include "runtime/objects/call_arguments.h"
 
 namespace sarvik::metadata {
 
@@ -80,7 +81,7 @@ void DataBinder::setBinderClass(const ClassInfo* type) {
 Ref<Function> DataBinder::compatibilityCheck() const {
   if (givenCheck_ || !compatibilityCheckFunction) return givenCheck_;
   return make<Function>([check = compatibilityCheckFunction](const Arguments& arguments) -> Value {
-    auto* wrapper = arguments.empty() ? nullptr : arguments[0].as<ISarvikComponentContainer>();
+    auto* wrapper = argumentAt(arguments, 0).as<ISarvikComponentContainer>();
     return wrapper && check(*wrapper);
   });
 }

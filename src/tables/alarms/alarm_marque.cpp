@@ -1,5 +1,6 @@
 #include "tables/alarms/alarm_marque.h"
 
+#include "core/listening.h"
 #include "runtime/objects/list_items.h"
 #include "toolkit/effects/tween.h"
 #include "toolkit/lengths.h"
@@ -95,9 +96,7 @@ void AlarmMarque::resume() {
 }
 
 void AlarmMarque::setDataProvider(ObservableList* alarms) {
-  const Listener changed(this, &AlarmMarque::alarmsChanged);
-  if (dataProvider_) dataProvider_->removeEventListener("collectionChange"_n, changed);
-  if (alarms) alarms->addEventListener("collectionChange"_n, changed);
+  moveListeners(dataProvider_, alarms, {{"collectionChange"_n, {this, &AlarmMarque::alarmsChanged}}});
   assign(dataProvider_, alarms, "dataProvider"_n, [this] { alarmsChanged(); });
 }
 

@@ -1,6 +1,7 @@
 #include "toolkit/gauges/numeric_gauge.h"
 
 #include "core/class_info.h"
+#include "core/listening.h"
 #include "core/numbers.h"
 #include "core/stored_as.h"
 
@@ -46,10 +47,8 @@ void NumericGauge::setTrackMinimum(double value) {
 }
 
 void NumericGauge::setValueRenderer(const Ref<ValueRenderer>& renderer) {
-  const Listener listener(this, &NumericGauge::takeDraggedValue);
-  if (valueRenderer_) valueRenderer_->removeEventListener("change"_n, listener);
+  moveListeners(valueRenderer_, renderer, {{"change"_n, {this, &NumericGauge::takeDraggedValue}}});
   valueRenderer_ = renderer;
-  renderer->addEventListener("change"_n, listener);
   invalidateElements();
 }
 

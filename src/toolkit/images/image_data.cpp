@@ -96,13 +96,15 @@ Ref<ImageData> ImageData::ofSvg(Svg svg, RasterFrame copy) {
 }
 
 void ImageData::decodeDrawing(const QByteArray& bytes, std::function<void(const Ref<ImageData>&)> done) {
-  if (isQuicklyReadAsSvg(bytes))
-    if (Svg svg = readSvg(bytes, mostPixels); !svg.isSlow) return done(ofSvg(std::move(svg)));
   const auto svg = std::make_shared<Svg>();
+  if (isQuicklyReadAsSvg(bytes)) {
+    *svg = readSvg(bytes, mostPixels);
+    if (!svg->isSlow) return done(ofSvg(std::move(*svg)));
+  }
   const auto copy = std::make_shared<RasterFrame>();
   inBackground(
       [=] {
-        *svg = readSvg(bytes, mostPixels);
+        if (!svg->renderer) *svg = readSvg(bytes, mostPixels);
         if (svg->isSlow && hasUsableSize(*svg)) *copy = copyInPixels(*svg->renderer);
       },
       [=] { done(ofSvg(std::move(*svg), std::move(*copy))); });

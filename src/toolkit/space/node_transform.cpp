@@ -1,6 +1,7 @@
 #include "toolkit/space/node_transform.h"
 
 #include "core/class_info.h"
+#include "core/list_of.h"
 #include "core/weak_table.h"
 #include "toolkit/painting/compositing.h"
 #include "toolkit/space/matrix.h"
@@ -107,9 +108,7 @@ void NodeTransform::setMatrix(const Ref<Object>& record) {
 
 Ref<List> NodeTransform::matrix3D() const {
   const std::optional<InSpace> placement = node_ ? inSpace(*node_) : std::nullopt;
-  if (!placement) return {};
-  const Matrix::Values& values = placement->matrix.values();
-  return make<List>(std::vector<Value>(values.begin(), values.end()));
+  return placement ? listOf(placement->matrix.values()) : nullptr;
 }
 
 void NodeTransform::setMatrix3D(const Ref<List>& values) {

@@ -47,8 +47,8 @@ class GeometryItem : public Object {
   void setTransformContext(const QTransform& matrix);
   QTransform transformMatrix() const;  // the second of the two
 
-  std::optional<QRectF> bounds()
-      const;  // before its transforms and without the stroke; none without a figure
+  // Before its transforms and without the stroke; none without a figure.
+  std::optional<QRectF> bounds() const;
   // Inside the figure or within 2.5 pixels of its outline, whatever its paints are.
   bool isHit(QPointF point) const;
   void draw(Node& surface) const;

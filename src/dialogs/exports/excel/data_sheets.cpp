@@ -1,5 +1,7 @@
 #include "dialogs/exports/excel/data_sheets.h"
 
+#include <unordered_map>
+
 #include "behaviours/maps/base_data_map.h"
 #include "canvas/binders/logic_binder_base.h"
 #include "kvml/bindings/kvml_binding_utils.h"
@@ -58,7 +60,7 @@ struct PointTable {
   };
   std::vector<Group> groups;
   std::vector<Column> columns;
-  QHash<QString, size_t> groupOfNode;  // of those that were sorted in
+  std::unordered_map<QString, size_t> groupOfNode;  // of those that were sorted in
 
   void put(const SarvikValue* value, Group& group, size_t place) {
     group.members.resize(std::max(group.members.size(), place + 1));
@@ -69,11 +71,9 @@ struct PointTable {
 
   void sortIn(const SarvikValue& value) {
     const QString node = value.absoluteNodeOrd().isEmpty() ? value.nodeName() : value.absoluteNodeOrd();
-    if (!groupOfNode.contains(node)) {
-      groupOfNode.insert(node, groups.size());
-      groups.push_back({node, value.path(), value.nodeName()});
-    }
-    Group* group = &groups[groupOfNode.value(node)];
+    const auto [known, isNew] = groupOfNode.try_emplace(node, groups.size());
+    if (isNew) groups.push_back({node, value.path(), value.nodeName()});
+    Group* group = &groups[known->second];
     const auto suits = [&](size_t place) {
       const bool isFree = place >= group->members.size() || !group->members[place];
       return isFree && ValueListBinder::areOfOneKind(*columns[place].first, value);

@@ -4,6 +4,7 @@
 #include "px/attributes/plain_setters.h"
 #include "px/attributes/px_attribute_value_manager.h"
 #include "px/panes/px_canvas_pane.h"
+#include "registry/component_service.h"
 
 namespace sarvik {
 
@@ -34,7 +35,8 @@ void PxScrollPane::registerSetters() {
 
 // Placed on a dashboard, it keeps the size that was saved.
 Node* PxScrollPane::addChildAt(Node* child, int index) {
-  const bool isOnDashboard = featureOf<MxContainer>(parent()) && !dynamic_cast<IPxComponent*>(parent()) &&
+  const bool isOnDashboard = ComponentService::checkContainer(parent()) &&
+                             !dynamic_cast<IPxComponent*>(parent()) &&
                              !dynamic_cast<PxContentHolder*>(parent());
   if (child->name() == CONTENT_NAME && dynamic_cast<PxCanvasPane*>(child) && !isOnDashboard) {
     setPercentWidth(100);

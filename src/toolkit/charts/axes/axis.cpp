@@ -52,9 +52,8 @@ Ref<Object> Axis::describeLabels(double length) {
   const auto labels = make<List>();
   for (const AxisLabel& label : set.labels)
     labels->add(Record::of({{"position"_n, label.position}, {"text"_n, label.text}}));
-  const auto numbers = [](const std::vector<double>& places) { return listOf(places); };
   return Record::of(
-      {{"labels"_n, labels}, {"ticks"_n, numbers(set.ticks)}, {"minorTicks"_n, numbers(set.minorTicks)}});
+      {{"labels"_n, labels}, {"ticks"_n, listOf(set.ticks)}, {"minorTicks"_n, listOf(set.minorTicks)}});
 }
 
 std::vector<Ref<DataTransform>> Axis::transforms() const {

@@ -77,8 +77,8 @@ void Series3D::draw() {
   const QString where = text("labelPosition"_n);
   const std::vector<size_t> positions = shownPositions();
   labels_.begin(format);
-  labels_.avoidThoseOfEarlierSeries();
-  if ((where.isEmpty() ? bool(labelFunction_) : where != u"none") && positions.size() <= most)
+  if ((where.isEmpty() ? bool(labelFunction_) : where != u"none") && positions.size() <= most) {
+    labels_.avoidThoseOfEarlierSeries();
     for (const size_t position : positions) {
       const QString label = itemLabel(labelFunction_, *this, int(position));
       if (position >= plotted().size() || !hasAxes()) break;
@@ -95,6 +95,7 @@ void Series3D::draw() {
       labels_.setColor(isOnBar && color_.lightnessF() < 0.7F ? 0xFFFFFF : format.color);
       if (QRectF(QPointF(), ownSize()).contains(place)) labels_.addIfClear(label, place);
     }
+  }
   labels_.end();
 }
 
