@@ -4,7 +4,7 @@
 #include "measure.h"
 #include "soak/soak_rig.h"
 
-// bench_soak [overview [DAYS] | lobby [DAYS] | changes [COUNT]]
+// bench_soak [overview [DAYS] | lobby [DAYS] | changes [COUNT] | station [COUNT]]
 namespace sarvik {
 namespace {
 
@@ -26,12 +26,17 @@ double runDay(SoakRig& rig) {
   return costs[costs.size() / 2];
 }
 
+// What is made once, at its first use or the first outage, is not left over.
+void meetAnOutage(SoakRig& rig, const QString& ord) {
+  rig.choose(ord);
+  rig.run(SoakRig::hour);
+}
+
 void stayOn(const QString& name) {
   const int days = std::max(2, argumentOr(7));
   const QString ord = "file:!kvml/" + name + ".kvml";
   SoakRig rig;
-  rig.choose(ord);
-  rig.run(SoakRig::hour);  // what is made once, at its first use or the first outage, is not left over
+  meetAnOutage(rig, ord);
   rig.noteWhatIsHeld();
 
   rig.choose(ord);
@@ -54,7 +59,7 @@ const Section lobby("lobby", [] { stayOn("lobby"); });
 
 // In whole rounds, so that both measures are taken at the same dashboard. The first seventh stands for the
 // first day.
-const Section changes("changes", [] {
+void changeDashboards(const QString& name) {
   SoakRig rig;
   const QStringList ords = rig.dashboards();
   const int rounds = std::max(2, int(std::ceil(double(argumentOr(1000)) / ords.size())));
@@ -69,17 +74,25 @@ const Section changes("changes", [] {
     return (measure::threadTime() - start) / (times * ords.size());
   };
 
+  meetAnOutage(rig, ords.first());
   const double first = goRound(firstRounds);
   rig.noteWhatIsHeld();
   const SoakRig::Memory afterFirstRounds = SoakRig::memory();
   goRound(rounds - 2 * firstRounds);
   const double last = goRound(firstRounds);
 
-  measure::print("changes of dashboard", rounds * ords.size(), "");
-  measure::print("changes: one with its three ticks, at the start", first, "ms");
-  measure::print("changes: at the end, against that", last / first, "x", "1.2");
-  rig.printWhatIsLeftOver("changes");
-  SoakRig::printGrowth("changes after the first seventh", afterFirstRounds);
+  measure::print(qPrintable(name + ": how many"), rounds * ords.size(), "");
+  measure::print(qPrintable(name + ": one with its three ticks, at the start"), first, "ms");
+  measure::print(qPrintable(name + ": at the end, against that"), last / first, "x", "1.2");
+  rig.printWhatIsLeftOver(name);
+  SoakRig::printGrowth(name + " after the first seventh", afterFirstRounds);
+}
+
+const Section changes("changes", [] { changeDashboards("changes"); });
+// Which alone has alarms and graphics of its own.
+const Section station("station", [] {
+  OrvaltViewerMobile::defaultApi = "razorud";
+  changeDashboards("changes on a station");
 });
 
 }  // namespace

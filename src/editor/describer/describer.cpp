@@ -88,14 +88,14 @@ void appendGroupBehaviorAndFilters(Description& description, Object& container) 
 
 void appendAdditionalDescriptorsForBehavioursAndFilters(Description& description) {
   const auto* keys = dynamic_cast<Record*>(description.target.get());
-  const Ref<Object> wrapper = memberOf(keys, "sarvikComponentContainer"_n),
-                    widget = memberOf(keys, "chart"_n);
+  const Ref<Object> holder = memberOf(keys, "sarvikComponentContainer"_n), widget = memberOf(keys, "chart"_n);
+  const auto* wrapper = dynamic_cast<SarvikComponentContainer*>(holder.get());
   if (!wrapper || !widget) return;
   QStringList events{baseEvents};
   if (const auto* entity = ComponentService::instance().entityOf(widget)) events += entity->eventNames();
   if (const auto* media = dynamic_cast<KvMedia*>(widget.get()); media && !media->customEvents().isEmpty())
     events += media->customEvents();
-  description.hold("dynamicProperties", wrapper->get("dynamicProperties"_n));
+  description.hold("dynamicProperties", wrapper->dynamicProperties());
   description.add(dynamicPropertiesLine());
   addBehaviorsAndFilters(description, "sarvikComponentContainer.", events.join(u','));
 }
