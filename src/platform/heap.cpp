@@ -10,7 +10,8 @@
 
 namespace sarvik {
 
-static char* largePages = nullptr;  // where they began at the start
+// Where the large pages of the common heap began at the start, and those of the small blocks.
+static char *largePages = nullptr, *smallBlockPages = nullptr;
 
 // The advice holds only for addresses that exist, so the heap is stretched once and kept so. What is never
 // touched takes no memory. Returns where the large pages begin, or none.
@@ -33,12 +34,13 @@ void prepareHeap() {
   // One heap for all threads: each video brings new ones, and each of their heaps would keep its own reserve.
   mallopt(M_ARENA_MAX, 1);
   largePages = preferLargePages();
-  keepSmallBlocksTogether();
+  smallBlockPages = keepSmallBlocksTogether();
 }
 
 // This changes no byte, so the heap may be in use meanwhile.
 void provideHeap(int bytes) {
-  if (largePages) madvise(largePages, size_t(bytes), MADV_POPULATE_WRITE);
+  for (char* pages : {largePages, smallBlockPages})
+    if (pages) madvise(pages, size_t(bytes / 2), MADV_POPULATE_WRITE);
 }
 
 void releaseFreeMemory() {

@@ -18,6 +18,7 @@ class SmallBlocks {
   static constexpr size_t largest = 2048;
 
   bool reserve();
+  char* begin() const { return begin_; }
   void* take(size_t size);  // none when the range is used up
   bool holds(const void* block) const { return offsetOf(block) < reserved_; }
   void giveBack(void* block);
@@ -168,8 +169,9 @@ constinit thread_local bool ownsSmallBlocks = false;
 
 }  // namespace
 
-void keepSmallBlocksTogether() {
+char* keepSmallBlocksTogether() {
   if (smallBlocks.reserve()) ownsSmallBlocks = true;
+  return smallBlocks.begin();
 }
 
 void releaseSmallBlockRoom() {

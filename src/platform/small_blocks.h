@@ -8,7 +8,8 @@ namespace sarvik {
 // change that runs through thousands of like widgets then reads memory in even steps, which the processor
 // fetches ahead; in the common heap it waits for each. Any thread may delete such a block.
 // Under the address sanitizer it does nothing.
-void keepSmallBlocksTogether();
+// Returns where the first of them will stand, at the start of a large page; none without room for them.
+char* keepSmallBlocksTogether();
 
 // Returns to the system the room that holds no such block. For the thread that makes them.
 void releaseSmallBlockRoom();
