@@ -10,7 +10,7 @@ namespace {
 // The host runs in another thread of this process: its time does not count, its memory does.
 class Wall : public BuildingRig {
  public:
-  explicit Wall(int count) : BuildingRig(wallScreen(count)), count_(count) { host.setTime(hostTime_); }
+  explicit Wall(int count) : BuildingRig(wallScreen(count)), count_(count) {}
 
   double showFirstPicture() {
     const QString markup = wallOfValues(count_);
@@ -24,10 +24,12 @@ class Wall : public BuildingRig {
     return time;
   }
 
-  // From the moment when the request has left. Nearly all texts change.
+  // From the moment when the request has left. All texts change.
   double showTick() {
     const QStringList before = texts();
-    host.setTime(hostTime_ += 11 * 60'000);
+    ++ticks_;
+    for (int index = 0; index < count_; ++index)
+      host.setValue(wallPoint(index), QString::number(110.3 + index % 50 + ticks_));
     awaitTick();
     const double start = measure::threadTime();
     http.await();
@@ -36,7 +38,7 @@ class Wall : public BuildingRig {
     const QStringList now = texts();
     int changed = 0;
     for (int index = 0; index < count_; ++index) changed += before[index] != now[index];
-    if (changed < count_ * 0.9) throw Error(QStringLiteral("A tick changed only %1 values").arg(changed));
+    if (changed < count_) throw Error(QStringLiteral("A tick changed only %1 values").arg(changed));
     return time;
   }
 
@@ -71,7 +73,7 @@ class Wall : public BuildingRig {
   }
 
   int count_;
-  qint64 hostTime_ = 1'767'000'000'000;
+  int ticks_ = 0;
 };
 
 double bestTick(Wall& wall) {

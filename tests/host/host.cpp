@@ -89,7 +89,7 @@ void Host::resetCounts() {
 
 Response Host::answerPlain(const Request& request) {
   if (!insistsOnTls) return answer(request);
-  ++requests["plain"];
+  ++requests[request.path == "/kvAuth.xml" ? "plain probe" : "plain"];
   return Response::redirect("https://127.0.0.1:" + QByteArray::number(secureServer.port()) +
                             request.path.toUtf8());
 }

@@ -42,7 +42,7 @@ class TestHost {
     QByteArray certificate;  // PEM
   };
   Secure serveTls(quint16 port = 0);
-  void insistOnTls();  // plain requests are only redirected there, and counted as "plain"
+  void insistOnTls();  // plain requests are only redirected there, and counted as "plain probe" or "plain"
 
   void setTrouble(const Trouble& trouble);  // in the place of all others
   void addTrouble(const Trouble& trouble);  // of those that concern a request, the latest counts

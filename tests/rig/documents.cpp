@@ -74,17 +74,19 @@ QSize wallScreen(int count) {
   return wallContent(count) * 0.83;
 }
 
+QString wallPoint(int index) {
+  constexpr const char* points[] = {"Temperature", "CO2", "Damper", "Valve", "Humidity"};
+  const int floor = index / 50 % 20 + 1, room = index % 50 + 1;
+  return QString::asprintf("/Floors/Floor%02d/Room%02d%02d/%s", floor, floor, room, points[index / 1000 % 5]);
+}
+
 QString wallOfValues(int count) {
-  constexpr const char* moving[] = {"Temperature", "CO2", "Damper", "Valve", "Humidity"};
   const int columns = wallColumns(count);
   QString components;
   for (int index = 0; index < count; ++index) {
-    const int floor = index / 50 % 20 + 1, room = index % 50 + 1;
     const QPoint corner(index % columns * wallCell.width(), index / columns * wallCell.height());
-    components += placedValue(
-        QStringLiteral("v%1").arg(index), {corner, wallCell},
-        QString::asprintf("/Floors/Floor%02d/Room%02d%02d/%s", floor, floor, room, moving[index / 1000 % 5]),
-        QStringLiteral(R"(fontSize="11" color="0x24303C")"));
+    components += placedValue(QStringLiteral("v%1").arg(index), {corner, wallCell}, wallPoint(index),
+                              QStringLiteral(R"(fontSize="11" color="0x24303C")"));
   }
   const QSize content = wallContent(count);
   return storedDashboard(components,

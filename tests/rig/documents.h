@@ -21,5 +21,6 @@ QString placedValue(const QString& id, const QRect& place, const QString& point,
 // of wallScreen() its canvas is scaled by 0.83.
 QString wallOfValues(int count);
 QSize wallScreen(int count);
+QString wallPoint(int index);  // the path of the point that a widget shows
 
 }  // namespace sarvik

@@ -93,7 +93,8 @@ TEST_P(EachHostTest, IsReachedOnlyByHttpsOnceItsProbeWasSentThere) {
   finishLogin();
   EXPECT_TRUE(showsDashboard("overview"));
   EXPECT_EQ(viewer->persistenceManager().lastDashboardHost(), secure.address);
-  EXPECT_EQ(server.requests("plain"), 1) << "the probe";
+  EXPECT_GE(server.requests("plain probe"), 1) << "a login repeats one that has not been answered yet";
+  EXPECT_EQ(server.requests("plain"), 0);
 }
 
 TEST_F(ViewerTest, NoPasswordLeavesWhileTheProbeRuns) {
