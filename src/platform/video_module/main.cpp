@@ -1,4 +1,7 @@
 // The module behind VideoDecoder: all that needs Qt Multimedia.
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <QAudioDevice>
 #include <QAudioOutput>
 #include <QCoreApplication>
@@ -13,6 +16,27 @@
 namespace sarvik {
 
 namespace {
+
+// The player and the drivers that it tries write past Qt's logging, so only the descriptor reaches them all.
+class SilencedErrorOutput {
+ public:
+  SilencedErrorOutput() : kept_(fcntl(STDERR_FILENO, F_DUPFD_CLOEXEC, 0)) {
+    if (kept_ < 0) return;
+    const int nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
+    if (nowhere < 0) return;
+    dup2(nowhere, STDERR_FILENO);
+    close(nowhere);
+  }
+  ~SilencedErrorOutput() {
+    if (kept_ < 0) return;
+    dup2(kept_, STDERR_FILENO);
+    close(kept_);
+  }
+  Q_DISABLE_COPY(SilencedErrorOutput)
+
+ private:
+  int kept_;
+};
 
 class MediaPlayerDecoder : public VideoDecoder {
  public:
@@ -43,10 +67,7 @@ class MediaPlayerDecoder : public VideoDecoder {
   }
 
   void play() override {
-    if (cannotRewind_) {
-      player_.setSource({});
-      player_.setSource(file_);
-    }
+    if (cannotRewind_) reopen();
     if (!sound_ && player_.hasAudio() && !QMediaDevices::audioOutputs().isEmpty()) {
       sound_ = std::make_unique<QAudioOutput>();
       sound_->setVolume(volume_);
@@ -73,6 +94,13 @@ class MediaPlayerDecoder : public VideoDecoder {
     return decoders;
   }
 
+  // What the decoders have to say of this file they said when it was first opened.
+  void reopen() {
+    const SilencedErrorOutput silence;
+    player_.setSource({});
+    player_.setSource(file_);
+  }
+
   void halt() {
     sink_.disconnect(&receiver_);
     player_.disconnect(&receiver_);
@@ -87,7 +115,8 @@ class MediaPlayerDecoder : public VideoDecoder {
     client_.frameArrived();
   }
 
-  // A file without an index ends at once when it is played again; from then on it is opened anew each time.
+  // A file without an index ends at once when it is played again, and now and then any other does; from then
+  // on it is opened anew each time.
   void end() {
     if (hasShownFrame_ || !player_.hasVideo()) return client_.ended();
     if (!frame_.isValid() || std::exchange(cannotRewind_, true))

@@ -7,6 +7,7 @@ namespace sarvik {
 static constexpr int headSize = 16;
 
 // The decoder is never left to guess: it would take play lists too, with whatever files they name.
+// Ogg is left out: the player divides by zero on its videos, which ends the program.
 static bool startsLikeVideo(const QByteArray& head) {
   static constexpr std::pair<int, QByteArrayView> marks[] = {{4, "ftyp"},
                                                              {4, "moov"},
@@ -14,7 +15,6 @@ static bool startsLikeVideo(const QByteArray& head) {
                                                              {4, "wide"},
                                                              {0, "\x1A\x45\xDF\xA3"},
                                                              {0, "FLV\1"},
-                                                             {0, "OggS"},
                                                              {8, "AVI "},
                                                              {0, "\x30\x26\xB2\x75"},
                                                              {0, {"\0\0\1\xBA", 4}}};

@@ -87,12 +87,40 @@ TEST_F(Videos, AreNotFetchedToTheirEndWhenTheBeginningTellsThatTheyWillNotPlay) 
   camera.last().watcher.data("--boundary\r\nContent-Type: image/jpeg");
   EXPECT_FALSE(camera.last().isRunning());
 
+  find("v").set("source"_n, "http://camera/fatal.ogv");
+  camera.last().watcher.data(QByteArray("OggS").leftJustified(64, '\0'));
+  EXPECT_FALSE(camera.last().isRunning());
+
   find("v").set("source"_n, "http://camera/archive.mp4");
   ASSERT_TRUE(camera.last().isRunning());
   HttpResponse head = FakeHttp::text("");
   head.headers = {{"Content-Length", "4000000000"}};
   camera.last().watcher.headers(head);
   EXPECT_FALSE(camera.last().isRunning());
+}
+
+TEST_F(Videos, ThatAreOpenedAnewForEachRepeatLogNothing) {
+  QTemporaryFile file;
+  ASSERT_TRUE(file.open());
+  file.write(host.file("videos/tower-fan.mp4"));
+  file.flush();
+  std::unique_ptr<VideoDecoder> decoder;
+  int ends = 0, laterFrames = 0;
+  // Started again at each frame, the first run ends without a picture, like one that could not rewind.
+  const auto frameArrived = [&] {
+    if (ends == 0) return decoder->play();
+    ++laterFrames;
+  };
+  decoder = VideoDecoder::open(file.fileName(), {frameArrived, [&] { ++ends; }, [](const QString&) {}});
+  decoder->play();
+  ASSERT_TRUE(playUntil([&] { return ends > 0; }));
+
+  testing::internal::CaptureStderr();
+  decoder->stop();
+  decoder->play();
+  EXPECT_TRUE(playUntil([&] { return laterFrames > 0; }));
+  std::fputs("still heard", stderr);
+  EXPECT_EQ(testing::internal::GetCapturedStderr(), "still heard");
 }
 
 TEST_F(Videos, LeaveNoThreadRunningWhenTheApplicationEnds) {
