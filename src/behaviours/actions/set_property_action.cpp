@@ -41,6 +41,8 @@ KV_REGISTER(SetPropertyAction, ActionWithOrd, "com.tolvane.sarvik.datatypes")
 
 void SetPropertyAction::setTarget(Object* target) {
   assign(target_, target, "target"_n, [&] { SarvikBindingUtils::checkSetBinding(this, "target"_n, target); });
+  // Every clearing comes by here, since it takes back what the binding of the target has written.
+  if (!target && references_) std::exchange(references_, nullptr)->takeBackLater();
 }
 
 bool SetPropertyAction::checkNameIsColor(const QString& name) {
@@ -83,6 +85,7 @@ void SetPropertyAction::execute(Event* event, bool revertable) {
     // While an undo is still on its way, the value from before is the one that it is going to.
     const Ref<SarvikAnimation> running = animations.getAnimation(target_, writtenField());
     setRevertValue(running && running->animating() ? running->newValue() : getCurrentValue());
+    noteReference(*this, "revertValue"_n, revertValue_);
     const bool wasInPixels = target_ && isPercentValue() && std::isnan(revertValue_.toNumber());
     pixelsBefore_ = wasInPixels ? readProperty(*target_, Name(getRealField())) : Value();
   }
@@ -119,8 +122,17 @@ Ref<SarvikAnimation> SetPropertyAction::idleAnimation() const {
 }
 
 void SetPropertyAction::writeAtOnce(const Value& value, Event* event) {
-  if (const Ref<Object> target = target_.get()) commitProperty(*target, writtenField(), Value(value));
+  if (const Ref<Object> target = target_.get()) {
+    noteReference(*target, writtenField(), value);
+    commitProperty(*target, writtenField(), Value(value));
+  }
   await(nullptr, event);
+}
+
+void SetPropertyAction::noteReference(Object& holder, Name member, const Value& value) {
+  if (!value.isObject()) return;
+  if (!references_) references_ = make<LeftReferences>();
+  references_->note(holder, member);
 }
 
 // What has arrived already, or never set out, has ended now.

@@ -2,6 +2,7 @@
 
 #include "behaviours/actions/action_with_ord.h"
 #include "dashboard/contracts/ibehavior_progress.h"
+#include "dashboard/documents/left_references.h"
 #include "runtime/animation/animation.h"
 
 namespace sarvik {
@@ -49,6 +50,7 @@ class SetPropertyAction : public ActionWithOrd, public IBehaviorProgress {
   double animationTime() const { return animate() ? duration_ : 0; }
   Ref<SarvikAnimation> idleAnimation() const;
   void writeAtOnce(const Value& value, Event* event);
+  void noteReference(Object& holder, Name member, const Value& value);
   void await(const Ref<SarvikAnimation>& animation, Event* event);
   void animationEnded(Event& event);
   void stopFollowing();
@@ -56,6 +58,7 @@ class SetPropertyAction : public ActionWithOrd, public IBehaviorProgress {
 
   mutable WeakRef<Object> target_;
   WeakRef<SarvikAnimation> animation_;
+  Ref<LeftReferences> references_;
   Value pixelsBefore_;  // what a percentage took the place of
   bool animate_ = false;
 };

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "canvas/machinery/left_references.h"
 #include "core/observable_list.h"
 #include "core/record.h"
+#include "dashboard/documents/left_references.h"
 
 namespace sarvik {
 

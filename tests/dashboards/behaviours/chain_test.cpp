@@ -198,6 +198,21 @@ TEST_F(Chains, GiveBackThePixelsThatAPercentageReplaced) {
   }
 }
 
+TEST_F(Chains, LeaveNoRingWhenTheyWriteAnAncestor) {
+  for (const QString holder : {"Button", "Label"}) {  // with a member of that name, and without
+    SCOPED_TRACE(holder.toStdString());
+    show(document(QString(R"(<mx:Canvas id="all"><mx:%1 id="out"/>
+        <components:SarvikComponentContainer><components:sarvikBehaviors>
+        <datatypes:SarvikBehaviorCollection>%2</datatypes:SarvikBehaviorCollection>
+        </components:sarvikBehaviors><mx:Button/></components:SarvikComponentContainer></mx:Canvas>)")
+                      .arg(holder, behavior("click", setOut(R"(id="change" field="data" value="{all}")")))));
+    find<SetPropertyAction>("change").execute(nullptr);
+    find<SetPropertyAction>("change").execute(nullptr, true);
+    EXPECT_EQ(read("change.revertValue").object(), &find("all"));
+    EXPECT_EQ(clear(), QStringList());
+  }
+}
+
 TEST_F(Chains, ShortenADelayThatIsTakenBack) {
   showBehaviors(behavior("mouseDown & Up", "DelayAction/>"));
   for (const auto& [held, left] : {std::pair(100, 300), {300, 0}, {600, 500}}) {

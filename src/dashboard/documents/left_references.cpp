@@ -1,10 +1,11 @@
-#include "canvas/machinery/left_references.h"
+#include "dashboard/documents/left_references.h"
 
 #include "core/error.h"
 #include "core/frames.h"
 #include "core/list.h"
 #include "core/record.h"
 #include "toolkit/node.h"
+#include "toolkit/styles/styles.h"
 
 namespace sarvik {
 
@@ -23,6 +24,14 @@ static bool leadsToComponent(const Value& start) {
   return false;
 }
 
+// What an action writes under a name that is no member becomes a style.
+static void takeBackFrom(Object& holder, Name member) {
+  auto* client = holder.hasMember(member) ? nullptr : dynamic_cast<IStyleClient*>(&holder);
+  if (!leadsToComponent(client ? client->getStyle(member) : holder.get(member))) return;
+  if (client) return client->clearStyle(member);
+  holder.set(member, nullptr);
+}
+
 void LeftReferences::takeBackLater() {
   callLater(nullptr, [self = Ref<LeftReferences>(this)] { self->takeBack(); });
 }
@@ -31,9 +40,7 @@ void LeftReferences::takeBack() {
   for (const auto& holder : members_.keys()) {
     if (const auto* node = dynamic_cast<Node*>(holder.get()); node && node->stage()) continue;
     for (const Name member : std::exchange(members_[holder], {}))
-      guard(holder, [&] {
-        if (leadsToComponent(holder->get(member))) holder->set(member, nullptr);
-      });
+      guard(holder, [&] { takeBackFrom(*holder, member); });
   }
 }
 

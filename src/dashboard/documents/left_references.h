@@ -7,8 +7,8 @@
 
 namespace sarvik {
 
-// The members into which a script has put objects. One that leads to a component may close a ring, which
-// would keep a cleared document alive.
+// The members into which a script or an action has put objects. One that leads to a component may close a
+// ring, which would keep a cleared document alive.
 class LeftReferences : public Object {
  public:
   void note(Object& holder, Name member) { members_[&holder].insert(member); }
