@@ -140,13 +140,20 @@ double officeShare(const Moment& now, double seed) {
   return 0.55 + 0.95 * now.busy(seed) + 0.04 * now.drift(20, seed) + 0.01 * now.drift(0.1, seed);
 }
 
-double tenantPower(const Moment& now) {
+double powerOfTenant(const Moment& now, const Node& meter) {
   constexpr double means[] = {52, 44, 62, 24, 36, 30, 20, 68};
-  return means[now.point.parent->path.back().digitValue() - 1] * officeShare(now, now.seed());
+  return means[meter.path.back().digitValue() - 1] * officeShare(now, meter.seed);
+}
+
+double tenantPower(const Moment& now) {
+  return powerOfTenant(now, *now.point.parent);
 }
 
 double tenantsFeeder(const Moment& now) {
-  return 336 * officeShare(now, 0.5);
+  double sum = 0;
+  for (const auto& meter : now.point.parent->parent->children)
+    if (meter->tags.endsWith(u"tenant")) sum += powerOfTenant(now, *meter);
+  return sum;
 }
 
 double coolingFeeder(const Moment& now) {

@@ -143,6 +143,7 @@ TEST_F(NodeQuery, FillsTheSampleDashboards) {
   open("file:!kvml/tenant-power.kvml");
   wait(30'000);
   EXPECT_EQ(find<Series>("stacked.series.0.series.7").itemCount(), 14);
+  EXPECT_EQ(read("stacked.series.0.series.7.displayName").toText(), "Lantern Travel");
   EXPECT_EQ(itemCount(read("stacked.series").object()), 1);
   EXPECT_EQ(find<Series>("ranked.series.0").itemCount(), 8);
   EXPECT_EQ(clear(), QStringList());
