@@ -75,7 +75,7 @@ struct Object::Extras : detail::WeakBlock {
     MemberMap members;
   };
   WatchedMembers* watched = nullptr;
-  QVarLengthArray<Listeners, 2> listeners;
+  std::vector<Listeners> listeners;
   std::unique_ptr<Rare> rare;
 
   Rare& more() {
@@ -230,7 +230,7 @@ void Object::removeEventListener(Name type, const Listener& listener, bool captu
   std::erase_if(entry->subscribers, [&](const Subscriber& one) {
     return one.listener.isDead() || (one.capture == capture && one.listener == listener);
   });
-  extras_->listeners.removeIf([](const Listeners& one) { return one.subscribers.empty(); });
+  std::erase_if(extras_->listeners, [](const Listeners& one) { return one.subscribers.empty(); });
 }
 
 bool Object::hasEventListener(Name type) const {

@@ -10,18 +10,20 @@ KV_REGISTER(CategoryAxis, Axis, "mx.charts")
     .property("dataProvider", &CategoryAxis::dataProvider, &CategoryAxis::setDataProvider);
 
 void CategoryAxis::setDataProvider(const Value& categories) {
-  assign(dataProvider_, categories, "dataProvider"_n,
-         [this] { follow(dataProvider_.isNone() ? nullptr : toObservableList(dataProvider_)); });
+  assign(dataProvider_, categories, "dataProvider"_n, [this] {
+    ownCategories_ = dataProvider_.isNone() ? nullptr : toObservableList(dataProvider_);
+    follow(ownCategories_);
+  });
 }
 
 void CategoryAxis::setChartData(ObservableList* data) {
-  if (dataProvider_.isNone() && categories_ != data) follow(data);
+  if (dataProvider_.isNone() && (categories_.expired() || categories_ != data)) follow(data);
 }
 
-void CategoryAxis::follow(Ref<ObservableList> categories) {
+void CategoryAxis::follow(ObservableList* categories) {
   const Listener listener(this, &CategoryAxis::categoriesChanged);
   if (categories_) categories_->removeEventListener("collectionChange"_n, listener);
-  categories_ = std::move(categories);
+  categories_ = categories;
   if (categories_) categories_->addEventListener("collectionChange"_n, listener);
   categoriesChanged();
 }

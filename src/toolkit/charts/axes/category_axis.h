@@ -31,13 +31,14 @@ class CategoryAxis : public Axis {
   void update() override;
 
  private:
-  void follow(Ref<ObservableList> categories);
+  void follow(ObservableList* categories);
   void categoriesChanged();
   const std::vector<QString>& categoryKeys() const;
   QString labelOf(int index);
 
   Value dataProvider_;
-  Ref<ObservableList> categories_;
+  Ref<ObservableList> ownCategories_;
+  WeakRef<ObservableList> categories_;  // those, or its chart's, which may hold this axis
   mutable std::vector<QString> keys_;
   mutable QHash<QString, int> indexes_;
   mutable bool hasKeys_ = false;
