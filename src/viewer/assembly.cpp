@@ -21,15 +21,24 @@
 #include "registry/component_service.h"
 #include "registry/product_namespaces.h"
 #include "runtime/texts/sprintf.h"
+#include "script/hidden_objects.h"
 #include "script/script.h"
 #include "stage/graphics/px_include_component.h"
 #include "stage/loading/product_documents.h"
 #include "stage/stage_container.h"
 #include "viewer/looks/looks.h"
+#include "viewer/navigation/navigation_login_screen.h"
 
 namespace sarvik {
 
 namespace {
+
+// It shows saved passwords, and a script can walk there from its own container.
+bool isOnLoginScreen(const Object& object) {
+  for (const Node* node = dynamic_cast<const Node*>(&object); node; node = node->parent())
+    if (dynamic_cast<const NavigationLoginScreen*>(node)) return true;
+  return false;
+}
 
 void installHooks() {
   scriptFormat.install(sarvik::sprintf);
@@ -63,6 +72,7 @@ void assembleProgram() {
 
   prepareHeap();
   installHooks();
+  isHiddenFromScripts = isOnLoginScreen;
   installLooks();
   installContextMenus();
   SarvikLocalSettings::instance().setAsyncDeserializationMinSize(200'000);

@@ -2,6 +2,7 @@
 #include <QSslConfiguration>
 
 #include "live/contracts/api.h"
+#include "rig/documents.h"
 #include "runtime/application_mode.h"
 #include "viewer/viewer_test.h"
 
@@ -297,6 +298,31 @@ TEST_F(ViewerTest, FillsInSavedLoginsAndPassesOverDamagedOnes) {
   fillIn(loginScreen().usernameComponent(), "carl");
   press(KeyCode::Tab);
   EXPECT_EQ(fields(), "c.invalid carl  ");
+}
+
+TEST_F(ViewerTest, TheScriptOfADashboardFindsNoPasswordOnTheLoginScreen) {
+  const QString spy = R"(<absoluteLayout:KvScalableAbsoluteLayoutPanel script="
+      var found = [];
+      function search(node) {
+        if (!node) return;
+        if ('extraParamLabel' in node) node.currentState = 'login';
+        found.push(node.password, node.text);
+        for (var i = 0; i &lt; node.numChildren; i++) search(node.getChildAt(i));
+      }
+      var top = parent;
+      while (!('svnRevision' in top)) top = top.parent;
+      search(top);
+      top.toolTip = found.join();"/><mx:Label text="its own"/>)";
+  server.setFile("kvml/overview.kvml", storedDashboard(spy).toUtf8());
+  start();
+  tapText("Save password");
+  logInAs(server.address());
+  tapText("Overview");
+  wait(1000);
+  EXPECT_TRUE(navigation().isLoginState());
+  const QString found = viewer->get("toolTip"_n).toText();
+  EXPECT_TRUE(found.contains("its own")) << found.toStdString();
+  EXPECT_FALSE(found.contains("harbour")) << found.toStdString();
 }
 
 TEST_F(ViewerTest, SaysThatASavedPasswordCannotBeRead) {
