@@ -18,6 +18,8 @@ KV_REGISTER(KvCalenderBox, HBox, "com.tolvane.sarvik.calendar")
 
 namespace {
 
+constexpr double listWidth = 176;
+
 class CalendarBoxLayout : public BoxLayout {
  public:
   CalendarBoxLayout() : BoxLayout(false) {}
@@ -27,7 +29,7 @@ class CalendarBoxLayout : public BoxLayout {
     const auto& box = static_cast<KvCalenderBox&>(container);
     if (content.width() >= roomForBoth || !box.showItemSet()) return BoxLayout::update(container, content);
     const double rows = std::min<double>(box.setlist()->itemCount(), mostRows);
-    const double listHeight = std::round(std::min(rows * Design::fingerSize, content.height() / 3));
+    const double listHeight = std::round(std::min(rows * box.setlist()->rowHeight(), content.height() / 3));
     const double left = container.number("paddingLeft"_n), top = container.number("paddingTop"_n);
     box.calender()->setActualSize(content.width(), content.height() - listHeight);
     box.calender()->move(left, top);
@@ -44,7 +46,7 @@ KvCalenderBox::KvCalenderBox() {
   setPercentHeight(100);
   calender_->setPercentWidth(100);
   calender_->setPercentHeight(100);
-  setlist_->setWidth(176);
+  setlist_->setWidth(listWidth);
   setlist_->setPercentHeight(100);
   setlist_->setMinHeight(0);
   setlist_->setRowHeight(Design::fingerSize);
@@ -64,6 +66,21 @@ void KvCalenderBox::createChildren() {
   HBox::createChildren();
   addChild(calender_);
   addChild(setlist_);
+}
+
+void KvCalenderBox::styleChanged(Name name) {
+  HBox::styleChanged(name);
+  invalidateProperties();
+}
+
+// The list grows with the calendar's type. A width or row height given from outside stays until that changes.
+void KvCalenderBox::commitProperties() {
+  HBox::commitProperties();
+  const double font = calender_->scaled(Design::bodyFont);
+  if (font == setlist_->number("fontSize"_n)) return;
+  setlist_->setStyle("fontSize"_n, font);
+  setlist_->setWidth(calender_->scaled(listWidth));
+  setlist_->setRowHeight(calender_->scaled(Design::fingerSize));
 }
 
 void KvCalenderBox::complete() {

@@ -23,6 +23,8 @@ class KvCalenderBox : public HBox {
 
  protected:
   void createChildren() override;
+  void styleChanged(Name name) override;
+  void commitProperties() override;
 
  private:
   void complete();

@@ -56,9 +56,10 @@ void ScheduleRow::draw(QSizeF size) {
   const QString note = remark();
   const bool isTrouble =
       schedule_->state() == ScheduleState::Unreadable || schedule_->state() == ScheduleState::Refused;
-  write(schedule_->name(), {textLeft, note.isEmpty() ? middle : middle - 8, width, 0},
+  write(schedule_->name(), {textLeft, note.isEmpty() ? middle : middle - scaled(8), width, 0},
         format(Design::bodyFont, schedule_->visible() ? Design::ink : Design::outline));
-  write(note, {textLeft, middle + 9, width, 0}, format(12, isTrouble ? Design::danger : Design::muted));
+  write(note, {textLeft, middle + scaled(9), width, 0},
+        format(12, isTrouble ? Design::danger : Design::muted));
 }
 
 void ScheduleRow::drawSwatch(const QRectF& swatch) {

@@ -76,7 +76,7 @@ TEST_F(PlantRoom, IsScaledInEveryModeAndReadAgainToTheSamePicture) {
   resize({1700, 1000});
   wait(100);
   const QRectF room = rectOf(find("canvas"));
-  const double wide = room.width() / 864, high = room.height() / 706;
+  const double wide = room.width() / 864, high = room.height() / 736;
   const struct {
     const char* mode;
     double scaleX, scaleY;

@@ -36,7 +36,13 @@ class Schedules : public DashboardTest {
     tap(centerOf(node));
     wait(500);
   }
+  void scrollTo(Date time) {
+    auto& hours = dynamic_cast<Container&>(*view().dayGrid().parent());
+    hours.setVerticalScrollPosition(std::round(view().dayGrid().yOf(minuteOf(time) - 60)));
+    wait(100);
+  }
   void tapEvent(int index, Date start) {
+    scrollTo(start);
     for (const auto& renderer : view().dayGrid().renderers())
       if (renderer->occurrence().item->itemSet() == &schedule(index) &&
           renderer->occurrence().period.start == start)
@@ -44,6 +50,7 @@ class Schedules : public DashboardTest {
     throw Error("No such event is shown");
   }
   void tapBeside(Date time) {
+    scrollTo(time);
     DayGrid& grid = view().dayGrid();
     const QRectF column = grid.column(int(view().firstDay().daysTo(dayOf(time))));
     tap(grid.localToGlobal({column.right() - 3, grid.yOf(minuteOf(time))}));
@@ -277,6 +284,16 @@ TEST_F(Schedules, ArePagedByFingerOnAPhone) {
   wait(2000);
   EXPECT_FALSE(panel());
   EXPECT_GT(view().dayGrid().renderers().front()->hiddenHeight(), 0) << "the hours follow the finger";
+}
+
+TEST_F(Schedules, GrowWithTheirFontSizeButNeverBelowTheDesign) {
+  openOnWednesday();
+  for (const auto [fontSize, hour, row] : {std::array{24, 66, 72}, {12, 44, 48}, {32, 88, 96}}) {
+    calendar().setStyle("fontSize"_n, fontSize);
+    wait(100);
+    EXPECT_EQ(view().dayGrid().yOf(60), hour) << fontSize;
+    EXPECT_EQ(calendar().setlist()->rowHeight(), row) << fontSize;
+  }
 }
 
 TEST(Recurrence, GivesTheDaysOfAMonthAtTheSameTimeOfDay) {

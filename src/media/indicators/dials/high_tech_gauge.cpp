@@ -45,9 +45,11 @@ class TickScaleClip : public Clip {
 
  private:
   void paintFigures(QPainter& painter) const {
+    const double size = figures_.size() > 4 ? 12 : 16;  // with more, some stand beside the reading
+    const QPointF half(size + 2, size / 2 + 2);
     for (int index = 0; index < figures_.size(); ++index) {
-      const QPointF place = nightDial.at(index / double(figures_.size() - 1), 68);
-      paintFitted(painter, QRectF(place - QPointF(14, 8), QSizeF(28, 16)), figures_[index], nightText(12));
+      const QPointF place = nightDial.at(index / double(figures_.size() - 1), 80 - size);
+      paintFitted(painter, QRectF(place - half, place + half), figures_[index], nightText(size));
     }
   }
 

@@ -55,8 +55,8 @@ class SmallCircularGaugeSymbol : public ValueIndicator {
           TextFormat{.size = 21, .color = IndicatorArt::ink, .bold = true, .align = TextAlign::Center}));
   Ref<ClipText> titleText_ = addPart(
       "titleTxt",
-      make<ClipText>(QRectF(33, 76, 54, 16),
-                     TextFormat{.size = 12, .color = IndicatorArt::muted, .align = TextAlign::Center}));
+      make<ClipText>(QRectF(33, 73, 54, 20),
+                     TextFormat{.size = 15, .color = IndicatorArt::muted, .align = TextAlign::Center}));
 };
 
 KV_REGISTER(SmallCircularGaugeSymbol, ValueIndicator, "").include(declares(R"(

@@ -14,6 +14,12 @@ QString clockText(Date time) {
   return formatDate(time, DateStyle::None, DateStyle::Short);
 }
 
+double CalendarSheet::scaled(double length) const {
+  constexpr double largest = 3;
+  const double factor = number("fontSize"_n) / Design::bodyFont;
+  return factor > 1 ? std::round(length * std::min(factor, largest)) : length;
+}
+
 void CalendarSheet::updateDisplay(QSizeF size) {
   Component::updateDisplay(size);
   usedTexts_ = 0;
@@ -24,7 +30,7 @@ void CalendarSheet::updateDisplay(QSizeF size) {
 }
 
 TextFormat CalendarSheet::format(double size, uint32_t color, TextAlign align) const {
-  return {.face = TextFormat::of(*this).face, .size = size, .color = color, .align = align};
+  return {.face = TextFormat::of(*this).face, .size = scaled(size), .color = color, .align = align};
 }
 
 void CalendarSheet::write(const QString& text, const QRectF& line, const TextFormat& format) {
@@ -45,10 +51,10 @@ void CalendarSheet::writeDayNumber(QDate day, QPointF center, double size, uint3
   center = center.toPoint();
   if (isToday) {
     drawing().beginFill(Design::accent);
-    drawing().circle(center.x(), center.y(), size * 0.9);
+    drawing().circle(center.x(), center.y(), scaled(size) * 0.9);
     drawing().endFill();
   }
-  write(QString::number(day.day()), {center.x() - size, center.y(), 2 * size, 0},
+  write(QString::number(day.day()), {center.x() - scaled(size), center.y(), 2 * scaled(size), 0},
         format(size, isToday ? Design::surface : color, TextAlign::Center));
 }
 

@@ -9,13 +9,17 @@ namespace sarvik {
 class CalendarSheet : public Component {
   KV_OBJECT(CalendarSheet)
 
+ public:
+  // A length of the design, grown by as much as "fontSize" exceeds the design's body font.
+  double scaled(double length) const;
+
  protected:
   void updateDisplay(QSizeF size) override;
   virtual void draw(QSizeF size) = 0;  // on a cleared drawing
 
-  TextFormat format(double size, uint32_t color, TextAlign align = TextAlign::Left) const;
-  void write(const QString& text, const QRectF& line, const TextFormat& format);  // cut to the line
-  void writeDayNumber(QDate day, QPointF center, double size, uint32_t color);    // today's on a disc
+  TextFormat format(double size, uint32_t color, TextAlign align = TextAlign::Left) const;  // scales the size
+  void write(const QString& text, const QRectF& line, const TextFormat& format);            // cut to the line
+  void writeDayNumber(QDate day, QPointF center, double size, uint32_t color);  // today's on a disc
   void drawHairline(const QRectF& rect, double alpha = 1);
 
  private:

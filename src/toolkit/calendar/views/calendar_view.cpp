@@ -26,6 +26,7 @@ KV_REGISTER(CalendarView, CalendarSheet, "")
 namespace {
 
 constexpr double roomForAWeek = 560, roomForOneBar = 680, barPadding = 6, formWidth = 72, headsHeight = 58;
+constexpr double roomForArrows = 180;  // the part of the bar that does not grow with the type
 constexpr double firstHourInView = 4.6;
 
 void placePart(Component& part, const QRectF& rect) {
@@ -55,7 +56,7 @@ CalendarView::CalendarView()
   hours_->setStyle("verticalScrollBarStyleName"_n, "hiddenScrollBar");
   hours_->addEventListener(
       "creationComplete"_n, Listener(this, [this](Event&) {
-        hours_->setVerticalScrollPosition(std::round(firstHourInView * DayGrid::hourHeight));
+        hours_->setVerticalScrollPosition(std::round(firstHourInView * scaled(DayGrid::hourHeight)));
       }));
   scrolling_ = watch(hours_, "verticalScrollPosition",
                      [this](const Value& top) { dayGrid_->setScrolled(top.toNumber()); });
@@ -133,7 +134,7 @@ void CalendarView::swiped(GestureEvent& event) {
 
 CalendarForm CalendarView::form() const {
   if (mode_ != CalendarForm::Automatic) return mode_;
-  return ownSize().width() < roomForAWeek ? CalendarForm::Day : CalendarForm::Week;
+  return ownSize().width() < scaled(roomForAWeek) ? CalendarForm::Day : CalendarForm::Week;
 }
 
 QDate CalendarView::shownDay() const {
@@ -175,8 +176,15 @@ QString CalendarView::title() const {
 
 // --- passes ---
 
+void CalendarView::styleChanged(Name name) {
+  CalendarSheet::styleChanged(name);
+  refresh();
+}
+
 void CalendarView::commitProperties() {
   CalendarSheet::commitProperties();
+  for (Button* button : std::initializer_list<Button*>{today_, forms_[0], forms_[1], forms_[2]})
+    button->setStyle("fontSize"_n, scaled(Design::bodyFont));
   for (int index = 0; index < std::ssize(forms_); ++index)
     forms_[index]->setStyleName(CalendarForm(index + 1) == form() ? "blueButton" : "quietButton");
   const bool showsMonth = form() == CalendarForm::Month;
@@ -190,22 +198,22 @@ void CalendarView::draw(QSizeF size) {
   const double top = placeBar(size.width());
   const QRectF page(0, top, size.width(), size.height() - top);
   placePart(*monthGrid_, page);
-  placePart(*heads_, {0, top, size.width(), headsHeight});
-  placePart(*hours_, page.adjusted(0, headsHeight, 0, 0));
+  placePart(*heads_, {0, top, size.width(), scaled(headsHeight)});
+  placePart(*hours_, page.adjusted(0, scaled(headsHeight), 0, 0));
 }
 
 double CalendarView::placeBar(double width) {
   constexpr double side = Design::fingerSize, left = barPadding;
-  const double right = width - barPadding, formsWidth = 3 * formWidth;
-  const bool isOneLine = width >= roomForOneBar;
+  const double right = width - barPadding, buttonWidth = scaled(formWidth), formsWidth = 3 * buttonWidth;
+  const bool isOneLine = width >= roomForArrows + scaled(roomForOneBar - roomForArrows);
   const double lastLine = isOneLine ? barPadding : barPadding + side;
-  const double todayLeft = isOneLine ? right - formsWidth - formWidth - Design::margin : left;
+  const double todayLeft = isOneLine ? right - formsWidth - buttonWidth - Design::margin : left;
   const double forwardLeft = isOneLine ? left + side : right - side;
   placePart(*back_, {left, barPadding, side, side});
   placePart(*forward_, {forwardLeft, barPadding, side, side});
-  placePart(*today_, {todayLeft, lastLine, formWidth, side});
+  placePart(*today_, {todayLeft, lastLine, buttonWidth, side});
   for (int index = 0; index < std::ssize(forms_); ++index)
-    placePart(*forms_[index], {right - formsWidth + index * formWidth, lastLine, formWidth, side});
+    placePart(*forms_[index], {right - formsWidth + index * buttonWidth, lastLine, buttonWidth, side});
 
   TextFormat strong = format(Design::titleFont, Design::ink, isOneLine ? TextAlign::Left : TextAlign::Center);
   strong.bold = true;

@@ -53,6 +53,7 @@ class CalendarView : public CalendarSheet {
   MonthGrid& monthGrid() const { return *monthGrid_; }
 
  protected:
+  void styleChanged(Name name) override;
   void commitProperties() override;
   void measure() override { setMeasured(640, 480); }
   void draw(QSizeF size) override;

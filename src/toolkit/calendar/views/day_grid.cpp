@@ -39,16 +39,16 @@ void shareLanes(std::vector<Card>& cards) {
   closeGroup(cards.end());
 }
 
-QRectF dayColumn(QSizeF size, int day, int days) {
-  const auto edge = [&](int index) {
-    return std::round(DayGrid::hoursWidth + (size.width() - DayGrid::hoursWidth) * index / days);
-  };
+QRectF dayColumn(const CalendarSheet& sheet, int day, int days) {
+  const QSizeF size = sheet.ownSize();
+  const double left = sheet.scaled(DayGrid::hoursWidth);
+  const auto edge = [&](int index) { return std::round(left + (size.width() - left) * index / days); };
   return {edge(day), 0, edge(day + 1) - edge(day), size.height()};
 }
 
-std::optional<QDate> dayUnder(QPointF point, QSizeF size, const CalendarView& view) {
+std::optional<QDate> dayUnder(QPointF point, const CalendarSheet& sheet, const CalendarView& view) {
   for (int day = 0; day < view.dayCount(); ++day)
-    if (dayColumn(size, day, view.dayCount()).contains(point)) return view.firstDay().addDays(day);
+    if (dayColumn(sheet, day, view.dayCount()).contains(point)) return view.firstDay().addDays(day);
   return {};
 }
 
@@ -66,11 +66,11 @@ void DayGrid::setScrolled(double distance) {
 }
 
 QRectF DayGrid::column(int day) const {
-  return dayColumn(ownSize(), day, view()->dayCount());
+  return dayColumn(*this, day, view()->dayCount());
 }
 
 void DayGrid::draw(QSizeF size) {
-  if (view()->form() == CalendarForm::Month || !(size.width() > hoursWidth)) return;
+  if (view()->form() == CalendarForm::Month || !(size.width() > scaled(hoursWidth))) return;
   drawHours(size);
   const std::vector<Occurrence> occurrences = view()->shownItems();
   for (int day = 0; day < view()->dayCount(); ++day) {
@@ -83,11 +83,12 @@ void DayGrid::draw(QSizeF size) {
 
 void DayGrid::drawHours(QSizeF size) {
   const QString pattern = localePattern(DateStyle::None, DateStyle::Short).contains(u'a') ? "h a" : "HH:mm";
+  const double left = scaled(hoursWidth);
   for (int minute = 0; minute < minutesOfDay; minute += view()->timeStep())
-    if (minute % 60 != 0) drawHairline({hoursWidth, yOf(minute), size.width() - hoursWidth, 1}, 0.35);
+    if (minute % 60 != 0) drawHairline({left, yOf(minute), size.width() - left, 1}, 0.35);
   for (int hour = 1; hour < 24; ++hour) {
-    drawHairline({hoursWidth - 4, yOf(hour * 60), size.width() - hoursWidth + 4, 1});
-    write(formatDate({hour * 60 * oneMinute}, pattern, Zone::Utc), {0, yOf(hour * 60), hoursWidth - 8, 0},
+    drawHairline({left - 4, yOf(hour * 60), size.width() - left + 4, 1});
+    write(formatDate({hour * 60 * oneMinute}, pattern, Zone::Utc), {0, yOf(hour * 60), left - 8, 0},
           format(Design::smallFont, Design::muted, TextAlign::Right));
   }
 }
@@ -117,8 +118,8 @@ void DayGrid::showDay(int day, const std::vector<Occurrence>& occurrences) {
     if (!one.period.overlaps(whole)) continue;
     const double start = one.period.start.time <= whole.start.time ? 0 : yOf(minuteOf(one.period.start));
     const double end = one.period.end.time >= whole.end.time ? area.height() : yOf(minuteOf(one.period.end));
-    const double top = std::min(start, area.height() - lowestCard);
-    cards.push_back({&one, std::round(top), std::round(std::max(end, top + lowestCard))});
+    const double top = std::min(start, area.height() - scaled(lowestCard));
+    cards.push_back({&one, std::round(top), std::round(std::max(end, top + scaled(lowestCard)))});
   }
   shareLanes(cards);
   const double width = area.width() - std::min(area.width() / 10, 40.0);  // the rest is there to be tapped
@@ -144,7 +145,7 @@ std::optional<Period> DayGrid::freePeriodAt(Date time) const {
 }
 
 void DayGrid::tapped(QPointF point, PointerEvent& event) {
-  const std::optional<QDate> day = dayUnder(point, ownSize(), *view());
+  const std::optional<QDate> day = dayUnder(point, *this, *view());
   if (!day) return;
   const int step = view()->timeStep(), minute = int(point.y() / ownSize().height() * minutesOfDay);
   CalendarTap tap{
@@ -161,18 +162,20 @@ void DayHeads::draw(QSizeF size) {
   if (view()->form() == CalendarForm::Month) return;
   drawHairline({0, size.height() - 1, size.width(), 1});
   write(QStringLiteral("W%1").arg(view()->weekNumber(view()->firstDay())),
-        {0, 36, DayGrid::hoursWidth - 8, 0}, format(Design::smallFont, Design::muted, TextAlign::Right));
+        {0, scaled(36), scaled(DayGrid::hoursWidth) - 8, 0},
+        format(Design::smallFont, Design::muted, TextAlign::Right));
   for (int index = 0; index < view()->dayCount(); ++index) {
-    const QRectF area = dayColumn(size, index, view()->dayCount());
+    const QRectF area = dayColumn(*this, index, view()->dayCount());
     const QDate day = view()->firstDay().addDays(index);
-    write(formatDate(timeOn(day), view()->dayCount() == 1 ? "cccc" : "ccc"), {area.x(), 10, area.width(), 0},
+    write(formatDate(timeOn(day), view()->dayCount() == 1 ? "cccc" : "ccc"),
+          {area.x(), scaled(10), area.width(), 0},
           format(Design::smallFont, Design::muted, TextAlign::Center));
-    writeDayNumber(day, {area.center().x(), 36}, 17, Design::ink);
+    writeDayNumber(day, {area.center().x(), scaled(36)}, 17, Design::ink);
   }
 }
 
 void DayHeads::tapped(QPointF point, PointerEvent&) {
-  if (const std::optional<QDate> day = dayUnder(point, ownSize(), *view())) view()->showDay(*day);
+  if (const std::optional<QDate> day = dayUnder(point, *this, *view())) view()->showDay(*day);
 }
 
 }  // namespace sarvik

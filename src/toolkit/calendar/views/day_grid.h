@@ -22,7 +22,7 @@ class DayGrid : public CalendarGrid {
   double yOf(int minute) const { return minute * ownSize().height() / minutesOfDay; }
 
  protected:
-  void measure() override { setMeasured(0, 24 * hourHeight, 0, 24 * hourHeight); }
+  void measure() override { setMeasured(0, 24 * scaled(hourHeight), 0, 24 * scaled(hourHeight)); }
   void draw(QSizeF size) override;
   void tapped(QPointF point, PointerEvent& event) override;
 
