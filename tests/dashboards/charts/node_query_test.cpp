@@ -141,9 +141,9 @@ TEST_F(NodeQuery, FeedsOtherWidgetsAndLeavesWithOrWithoutItsValues) {
 
 TEST_F(NodeQuery, FillsTheSampleDashboards) {
   open("file:!kvml/tenant-power.kvml");
-  wait(30'000);
-  EXPECT_EQ(find<Series>("stacked.series.0.series.7").itemCount(), 14);
-  EXPECT_EQ(read("stacked.series.0.series.7.displayName").toText(), "Lantern Travel");
+  wait(5000);
+  EXPECT_EQ(find<Series>("stacked.series.0.series.2").itemCount(), 14);
+  EXPECT_EQ(read("stacked.series.0.series.2.displayName").toText(), "Chiller 3");
   EXPECT_EQ(itemCount(read("stacked.series").object()), 1);
   EXPECT_EQ(find<Series>("ranked.series.0").itemCount(), 8);
   EXPECT_EQ(clear(), QStringList());

@@ -207,7 +207,7 @@ struct StationMenus : HostsAreStations, ContextMenus {};
 TEST_F(StationMenus, ARangeForAllSeriesReachesQueriesAndMaps) {
   open("file:!kvml/tenant-power.kvml");
   stage().setAllowContextMenuInViewer(true);
-  wait(2000);
+  wait(5000);  // until all columns stand
   hold("stacked");
   pick("Date Range (All Series)");
   pick(*options().timeRangePicker().rangeSelector(), "Last Week");

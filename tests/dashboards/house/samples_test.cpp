@@ -118,6 +118,13 @@ TEST_P(NavigationFile, WhatTheHostCannotServeIsCoveredByANotice) {
   }
 }
 
+TEST_P(NavigationFile, OnlyAStationIsAskedForItsGraphic) {
+  open("file:!kvml/graphics.kvml");
+  wait(2000);
+  EXPECT_EQ(read("graphic.ord").toText(),
+            GetParam().first == std::string_view("razorud") ? "station:|slot:/AHU1" : "");
+}
+
 INSTANTIATE_TEST_SUITE_P(On, NavigationFile,
                          testing::Values(std::pair("cobbrel", "(stations only)"),
                                          std::pair("razorud", "(not on a station)")),
