@@ -36,6 +36,7 @@ const ClassInfo* PieSeries::standardItemRenderer() const {
 }
 
 void PieSeries::invalidateData() {
+  if (!data()) items_.clear();  // at once: they hold what they stood for, which may hold this series
   isRead_ = false;
   invalidateChart();
 }
