@@ -69,6 +69,10 @@ void MultipleCircularGauge::setDataProvider(const Value& provider) {
   const Listener listener(this, &Dial::listChanged);
   if (items_) items_->removeEventListener("collectionChange"_n, listener);
   hasOwnList_ = provider.isNone();
+  if (hasOwnList_ && count() > 0) {  // at once: an item may hold this dial
+    select(nullptr);
+    legendData_ = nullptr;
+  }
   pending_.items = pending_.legend = true;
   dataChanged();
   const Ref<ObservableList> items = toObservableList(provider);
