@@ -122,6 +122,7 @@ TEST_F(SarvikValueTest, IsStaleWithoutUsableAnswers) {
 TEST_F(SarvikValueTest, ShowsNoReadingThatItNeverGot) {
   const auto value = make<SarvikValue>();
   value->setDataDefinition(point());
+  EXPECT_EQ(value->formatedValue(), QStringLiteral("–"));
   clock.advance(40'000);
   EXPECT_EQ(value->status() + value->formatedValue(), QStringLiteral("stale–"));
   connector->answer("0");

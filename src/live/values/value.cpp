@@ -183,9 +183,13 @@ QString SarvikValue::value() const {
 }
 
 QString SarvikValue::formatedValue() const {
-  // The 0 that it begins with must not pass for a reading.
-  if (formatedValue_.isNull() && hasMissedPoll_ && !liveValue()) return QStringLiteral("–");
-  return formatedValue_.isNull() ? formatValue(value()) : formatedValue_;
+  if (!formatedValue_.isNull()) return formatedValue_;
+  return awaitsReading() ? QStringLiteral("–") : formatValue(value());
+}
+
+// The 0 that it begins with must not pass for a reading.
+bool SarvikValue::awaitsReading() const {
+  return dataDefinition_ && !liveValue() && !fTableData() && strictlyEqual(rawValue_, 0.0);
 }
 
 QString SarvikValue::formatValue(const Value& value) const {

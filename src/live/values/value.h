@@ -126,6 +126,7 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
 
  private:
   static const QString& everything();  // the usual range
+  bool awaitsReading() const;
   bool isDetached() const;
   void ask();
   size_t pointKey() const;
