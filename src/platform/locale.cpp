@@ -13,9 +13,11 @@ namespace sarvik {
 
 namespace {
 
+constexpr QLatin1String noLocale("en_US_POSIX");  // of a device without one
+
 QString deviceLocale() {
   const QString name = QString::fromLatin1(std::setlocale(LC_TIME, nullptr)).section('.', 0, 0);
-  return name == "C" || name == "POSIX" ? QStringLiteral("en_US") : name;
+  return name == "C" || name == "POSIX" ? QString(noLocale) : name;
 }
 
 QString& currentLocale() {
@@ -81,7 +83,13 @@ QString localePattern(DateStyle date, DateStyle time) {
       styles[size_t(date)], styles[size_t(time)], icu::Locale(localeName().toLatin1())));
   icu::UnicodeString letters;
   if (const auto* simple = dynamic_cast<icu::SimpleDateFormat*>(format.get())) simple->toPattern(letters);
-  return pattern = fromUnicode(letters);
+  pattern = fromUnicode(letters);
+  if (localeName() == noLocale) pattern.replace("h:", "HH:").remove(" a");  // as such a device tells the time
+  return pattern;
+}
+
+bool hasHalfDays() {
+  return localePattern(DateStyle::None, DateStyle::Short).contains(u'a');
 }
 
 QString formatDate(Date date, const QString& pattern, Zone zone, const QString& locale) {

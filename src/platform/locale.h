@@ -15,6 +15,7 @@ enum class DateStyle : uint8_t { None, Short, Medium };
 
 // How the locale writes a date, a time or both, in Unicode letters: "M/d/yy, h:mm:ss a".
 QString localePattern(DateStyle date, DateStyle time);
+bool hasHalfDays();  // the locale's clock: "2:05 PM", not "14:05"
 
 // By such a pattern, with the names and digits of the locale or of another one. Empty for no instant.
 QString formatDate(Date date, const QString& pattern, Zone zone = Zone::Local,

@@ -150,6 +150,18 @@ void PopUps::bringToFront(Component* popUp) {
   layer().setChildIndex(popUp, layer().numChildren() - 1);
 }
 
+void PopUps::growWithWindow(Component& popUp) {
+  constexpr double plainWidth = 1024, plainHeight = 640, most = 2,
+                   step = 0.25;  // a quarter keeps lines sharp
+  const double room = std::min(window().width() / plainWidth, window().height() / plainHeight);
+  const double scale = std::clamp(std::floor(room / step) * step, 1.0, most), growth = scale / popUp.scaleX();
+  if (growth == 1) return;
+  popUp.setScaleX(scale);
+  popUp.setScaleY(scale);
+  if (!std::isnan(popUp.explicitWidth())) popUp.setWidth(popUp.explicitWidth() * growth);
+  if (!std::isnan(popUp.explicitHeight())) popUp.setHeight(popUp.explicitHeight() * growth);
+}
+
 bool PopUps::isShown(const Component* popUp) {
   return popUp && popUp->parent() == &layer();
 }

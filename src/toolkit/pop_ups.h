@@ -15,6 +15,8 @@ void remove(Component* popUp);
 // shifted back into a window that changes its size.
 void center(Component* popUp);
 void bringToFront(Component* popUp);
+// Before a large window people stand further away: as its dashboards do, what asks about them grows with it.
+void growWithWindow(Component& popUp);
 bool isShown(const Component* popUp);
 Component* topmostModal();  // none when all input is free
 bool isUnderModal(const Node& node);

@@ -24,6 +24,7 @@ TEST_F(LocaleTest, WritesDatesAsTheLocaleDoes) {
   };
   for (const auto& [locale, shortDate, shortPattern, medium, shortTime, weekday] : {
            Case{"en_US", "3/5/12", "M/d/yy", "Mar 5, 2012, 2:07:09 PM", "2:07 PM", 0},
+           Case{"en_US_POSIX", "3/5/12", "M/d/yy", "Mar 5, 2012, 14:07:09", "14:07", 0},
            Case{"de_DE", "05.03.12", "dd.MM.yy", "05.03.2012, 14:07:09", "14:07", 1},
        }) {
     setLocale(locale);

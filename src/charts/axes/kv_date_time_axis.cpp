@@ -113,7 +113,7 @@ Date KvDateTimeAxis::folded(Date date) const {
 // --- labels leave out what folding makes meaningless ---
 
 static QString withoutHour(const QString& time) {
-  return time.mid(time.indexOf(u':') + 1);
+  return time.mid(time.indexOf(u':') + 1).section(u' ', 0, 0);  // nor "AM"
 }
 
 QString KvDateTimeAxis::finestLabel(const QString& standard) const {

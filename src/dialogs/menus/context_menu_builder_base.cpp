@@ -15,6 +15,7 @@
 #include "runtime/objects/list_items.h"
 #include "runtime/objects/members.h"
 #include "stage/stage_container.h"
+#include "toolkit/pop_ups.h"
 
 namespace sarvik {
 
@@ -227,6 +228,7 @@ Ref<Menu> ContextMenuBuilderBase::buildMenu(Component& component) const {
   if (items.isEmpty()) return nullptr;
   const auto menu = make<Menu>();
   menu->setStyleName("dialogMenu");
+  PopUps::growWithWindow(*menu);
   menu->setDataProvider(items.list());
   menu->addEventListener("itemClick"_n,
                          Listener(menu, [self = Ref<const ContextMenuBuilderBase>(this)](Event& event) {

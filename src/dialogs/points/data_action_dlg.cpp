@@ -138,8 +138,8 @@ void SarvikDataActionDlg::tell(const QString& message) {
 void SarvikDataActionSubMenu::showBeside(const QRectF& row) {
   fill();
   const QSizeF room = Stage::instance().ownSize();
-  setWidth(std::min(invokeDialogWidth, room.width()));
   appear(false);
+  setWidth(std::min(invokeDialogWidth * scaleX(), room.width()));
   validateNow();
   double x = row.right() + width() <= room.width() ? row.right() : row.left() - width();
   if (x < 0) x = std::floor((room.width() - width()) / 2);

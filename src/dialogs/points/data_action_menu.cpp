@@ -30,6 +30,7 @@ void SarvikDataActionMenu::show(Component& parent, QPointF point) {
   if (parentObject_) parentObject_->removeEventListener("removedFromStage"_n, gone);
   parentObject_ = &parent;
   parent.addEventListener("removedFromStage"_n, gone);
+  PopUps::growWithWindow(*this);
   PopUps::add(this);
   PopUps::closeOnPressOutside(this, whileAlive(this, [this] { close(); }), &parent);
   validateNow();

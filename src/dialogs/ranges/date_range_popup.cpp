@@ -40,7 +40,8 @@ void DateRangePopup::open(const QString& value, const std::vector<DateRangePicke
   const QSizeF room = Stage::instance().ownSize();
   picker_->initValue(value, offered);
   showPreview();
-  setWidth(std::min(400.0, room.width()));
+  PopUps::growWithWindow(*this);
+  setWidth(std::min(400 * scaleX(), room.width()));
   PopUps::add(this);
   const double top =
       area.bottom() + explicitHeight() > room.height() ? area.top() - explicitHeight() : area.bottom();

@@ -335,8 +335,8 @@ void ReorderSeriesDialog::fillCategoryPane() {
   const bool sideBySide =
       screen.width() > screen.height() && screen.height() < dialogSide + categoryPaneHeight;
   panes_->setDirection(sideBySide ? "horizontal" : "vertical");
-  setWidth(dialogSide + (hasPane && sideBySide ? dialogSide : 0));
-  setHeight(dialogSide + (hasPane && !sideBySide ? categoryPaneHeight : 0));
+  setWidth((dialogSide + (hasPane && sideBySide ? dialogSide : 0)) * scaleX());
+  setHeight((dialogSide + (hasPane && !sideBySide ? categoryPaneHeight : 0)) * scaleY());
 }
 
 void ReorderSeriesDialog::showCategories(const std::vector<Value>& order) {

@@ -47,6 +47,7 @@ void Dialog::show(bool modal) {
 void Dialog::appear(bool modal) {
   Keyboard& keyboard = Display::instance().keyboard();
   if (!PopUps::isShown(this)) formerDefault_ = keyboard.defaultButton();
+  PopUps::growWithWindow(*this);
   PopUps::add(this, nullptr, modal);
   keyboard.setDefaultButton(mainButton_);
   Stage::instance().setFocus(this);

@@ -79,7 +79,8 @@ void Menu::measure() {
   ListView::measure();
   constexpr double leastWidth = 140;
   const Edges edges = viewMetrics();
-  setMeasured(std::max(leastWidth, measureWidthOfItems() + edges.left + edges.right), measuredHeight());
+  setMeasured(std::max(leastWidth, measureWidthOfItems() + edges.left + edges.right),
+              measuredHeight() / scaleY());
 }
 
 // --- showing ---
@@ -187,6 +188,8 @@ void Menu::openSubmenu(int index) {
   menu->setRowHeight(rowHeight());
   menu->setVariableRowHeight(variableRowHeight());
   menu->setDataProvider(entry.children());
+  menu->setScaleX(scaleX());
+  menu->setScaleY(scaleY());
   menu->prepare(this);
   const bool fitsRight = x() + width() + menu->width() <= Stage::instance().width();
   menu->show(fitsRight ? x() + width() - 1 : x() - menu->width() + 1, row->localToGlobal({}).y() - 1);

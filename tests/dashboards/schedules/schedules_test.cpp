@@ -286,14 +286,20 @@ TEST_F(Schedules, ArePagedByFingerOnAPhone) {
   EXPECT_GT(view().dayGrid().renderers().front()->hiddenHeight(), 0) << "the hours follow the finger";
 }
 
-TEST_F(Schedules, GrowWithTheirFontSizeButNeverBelowTheDesign) {
+TEST_F(Schedules, GrowWithTheirFontSizeAndShowAWorkingDayWhereItIsSmall) {
   openOnWednesday();
-  for (const auto [fontSize, hour, row] : {std::array{24, 66, 72}, {12, 44, 48}, {32, 88, 96}}) {
+  const DayGrid& grid = view().dayGrid();
+  for (const auto [fontSize, hour, row] : {std::array{24, 36, 72}, {32, 48, 96}}) {
     calendar().setStyle("fontSize"_n, fontSize);
     wait(100);
-    EXPECT_EQ(view().dayGrid().yOf(60), hour) << fontSize;
+    EXPECT_EQ(grid.yOf(60), hour) << fontSize;
     EXPECT_EQ(calendar().setlist()->rowHeight(), row) << fontSize;
   }
+  calendar().setStyle("fontSize"_n, 12);
+  wait(100);
+  const auto& hours = dynamic_cast<Container&>(*grid.parent());
+  EXPECT_LE(hours.verticalScrollPosition(), grid.yOf(5 * 60));
+  EXPECT_GE(hours.verticalScrollPosition() + hours.height(), grid.yOf(20 * 60));
 }
 
 TEST(Recurrence, GivesTheDaysOfAMonthAtTheSameTimeOfDay) {

@@ -27,7 +27,7 @@ namespace {
 
 constexpr double roomForAWeek = 560, roomForOneBar = 680, barPadding = 6, formWidth = 72, headsHeight = 58;
 constexpr double roomForArrows = 180;  // the part of the bar that does not grow with the type
-constexpr double firstHourInView = 4.6;
+constexpr double firstHourInView = 4.6, hoursInView = 15.5;
 
 void placePart(Component& part, const QRectF& rect) {
   part.setActualSize(std::max(0.0, rect.width()), std::max(0.0, rect.height()));
@@ -50,14 +50,9 @@ CalendarView::CalendarView()
             addButton("Month", [this] { setMode(CalendarForm::Month); })};
 
   dayGrid_->setPercentWidth(100);
-  dayGrid_->setPercentHeight(100);
   hours_->addChild(dayGrid_);
   hours_->setHorizontalScrollPolicy("off");
   hours_->setStyle("verticalScrollBarStyleName"_n, "hiddenScrollBar");
-  hours_->addEventListener(
-      "creationComplete"_n, Listener(this, [this](Event&) {
-        hours_->setVerticalScrollPosition(std::round(firstHourInView * scaled(DayGrid::hourHeight)));
-      }));
   scrolling_ = watch(hours_, "verticalScrollPosition",
                      [this](const Value& top) { dayGrid_->setScrolled(top.toNumber()); });
   addChrome(heads_);
@@ -200,6 +195,19 @@ void CalendarView::draw(QSizeF size) {
   placePart(*monthGrid_, page);
   placePart(*heads_, {0, top, size.width(), scaled(headsHeight)});
   placePart(*hours_, page.adjusted(0, scaled(headsHeight), 0, 0));
+  fitHours(hours_->height());
+}
+
+// A working day is seen without dragging, as long as an hour still holds a line of text.
+void CalendarView::fitHours(double room) {
+  constexpr double lowestHour = 24;
+  const double hour = std::clamp(room / hoursInView, scaled(lowestHour), scaled(DayGrid::hourHeight));
+  const double height = std::round(24 * hour), before = dayGrid_->height();
+  if (height == before) return;
+  const double top = before > 0 ? hours_->verticalScrollPosition() / before : firstHourInView / 24;
+  dayGrid_->setHeight(height);
+  hours_->validateNow();
+  hours_->setVerticalScrollPosition(std::round(top * height));
 }
 
 double CalendarView::placeBar(double width) {

@@ -63,6 +63,7 @@ class CalendarView : public CalendarSheet {
   QDate weekStart(QDate day) const;
   QString title() const;
   double placeBar(double width);  // returns its height
+  void fitHours(double room);
   void swiped(GestureEvent& event);
   void followClock();
 

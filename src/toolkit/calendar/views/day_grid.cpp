@@ -82,7 +82,7 @@ void DayGrid::draw(QSizeF size) {
 }
 
 void DayGrid::drawHours(QSizeF size) {
-  const QString pattern = localePattern(DateStyle::None, DateStyle::Short).contains(u'a') ? "h a" : "HH:mm";
+  const QString pattern = hasHalfDays() ? "h a" : "HH:mm";
   const double left = scaled(hoursWidth);
   for (int minute = 0; minute < minutesOfDay; minute += view()->timeStep())
     if (minute % 60 != 0) drawHairline({left, yOf(minute), size.width() - left, 1}, 0.35);

@@ -13,7 +13,7 @@ class DayGrid : public CalendarGrid {
   KV_OBJECT(DayGrid)
 
  public:
-  static constexpr double hourHeight = 44, hoursWidth = 60;
+  static constexpr double hourHeight = 44, hoursWidth = 60;  // that height at most
   using CalendarGrid::CalendarGrid;
 
   static bool isFree(const Period& period, const CalendarItemSet& set, const CalendarItem* except = nullptr);
@@ -22,7 +22,6 @@ class DayGrid : public CalendarGrid {
   double yOf(int minute) const { return minute * ownSize().height() / minutesOfDay; }
 
  protected:
-  void measure() override { setMeasured(0, 24 * scaled(hourHeight), 0, 24 * scaled(hourHeight)); }
   void draw(QSizeF size) override;
   void tapped(QPointF point, PointerEvent& event) override;
 

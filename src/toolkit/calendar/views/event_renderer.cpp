@@ -65,10 +65,10 @@ void ModernDayEventRenderer::draw(QSizeF size) {
   const Period& period = occurrence().period;
   const QString times = QStringLiteral("%1 \u2013 %2").arg(clockText(period.start), clockText(period.end));
   add(occurrence().item->summary(), strong);
-  // A name that larger type would cut takes a line a word, or else keeps the design's size.
+  // A name that would be cut takes a line a word, or else keeps the design's size.
   const QString name = itemSet()->name();
   const QStringList words = name.split(u' ');
-  if (pitch == cardLine || fits(name, plain)) {
+  if (fits(name, plain)) {
     add(name, plain);
   } else if (line.top() + words.size() * pitch <= size.height() &&
              std::ranges::all_of(words, [&](const QString& word) { return fits(word, plain); })) {

@@ -6,6 +6,7 @@
 #include "core/class_info.h"
 #include "core/clock.h"
 #include "core/stored_unless.h"
+#include "platform/locale.h"
 
 namespace sarvik {
 
@@ -131,16 +132,15 @@ QString DateTimeAxis::formatForScreen(const Value& value) const {
 }
 
 QString DateTimeAxis::formatMilliseconds(Date date) const {
-  return DateTimeAxis::formatSeconds(date) + QString::asprintf(".%03d", calendarOf(date, zone()).millisecond);
+  return formatDate(date, hasHalfDays() ? "h:mm:ss.SSS a" : "HH:mm:ss.SSS", zone());
 }
 
 QString DateTimeAxis::formatSeconds(Date date) const {
-  return DateTimeAxis::formatMinutes(date) + QString::asprintf(":%02d", calendarOf(date, zone()).second);
+  return formatDate(date, hasHalfDays() ? "h:mm:ss a" : "HH:mm:ss", zone());
 }
 
 QString DateTimeAxis::formatMinutes(Date date) const {
-  const Calendar fields = calendarOf(date, zone());
-  return QString::asprintf("%02d:%02d", fields.hour, fields.minute);
+  return formatDate(date, hasHalfDays() ? "h:mm a" : "HH:mm", zone());
 }
 
 QString DateTimeAxis::formatDays(Date date) const {

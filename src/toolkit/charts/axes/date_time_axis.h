@@ -31,10 +31,10 @@ class DateTimeAxis : public NumericAxis {
 
   // The text of a label, by the unit of the labels. Among hours and minutes, midnight is labelled as a day
   // when marksDays() and the axis spans more than one.
-  virtual QString formatMilliseconds(Date date) const;  // "HH:mm:ss.SSS"
-  virtual QString formatSeconds(Date date) const;       // "HH:mm:ss"
-  virtual QString formatMinutes(Date date) const;       // "HH:mm"; hours too
-  virtual QString formatDays(Date date) const;          // weeks too
+  virtual QString formatMilliseconds(Date date) const;  // these begin with the hour and a colon
+  virtual QString formatSeconds(Date date) const;
+  virtual QString formatMinutes(Date date) const;  // hours too
+  virtual QString formatDays(Date date) const;     // weeks too
   virtual QString formatMonths(Date date) const;
   virtual QString formatYears(Date date) const;
   virtual bool marksDays() const { return !parseFunction(); }

@@ -37,6 +37,7 @@ Alert* Alert::show(const Question& question, std::function<void(Answer)> answere
   alert->previousFocus_ = Stage::instance().focus();
   alert->previousDefault_ = Display::instance().keyboard().defaultButton();
   alert->fill(question);
+  PopUps::growWithWindow(*alert);
   PopUps::add(alert, parent, true);
   PopUps::center(alert);
   alert->standard_->setFocus();
