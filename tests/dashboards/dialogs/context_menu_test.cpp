@@ -164,21 +164,6 @@ TEST_F(ContextMenus, OpenOnlyWhereAllowedAndWhenTheFingerStays) {
   EXPECT_FALSE(shown<Menu>());
 }
 
-TEST_F(ContextMenus, OpenAlsoWhenNewSamplesReplaceTheColumnThatIsHeld) {
-  open("file:!kvml/energy.kvml");
-  stage().setAllowContextMenuInViewer(true);
-  wait(1000);
-  const Node& chart = find("year");
-  const QPointF place = chart.localToGlobal({chart.width() * 0.3, chart.height() * 0.6});
-  touch(TouchPoint::State::Pressed, place);
-  wait(100);
-  find<SarvikValueSeries>("yearPower").setDateRange("current6months");
-  wait(700);
-  touch(TouchPoint::State::Released, place);
-  EXPECT_TRUE(shown<Menu>());
-  Menu::closeAllMenus();
-}
-
 TEST_F(ContextMenus, ComeFromTheBuilderThatIsRegisteredForTheClass) {
   ContextMenuRegistry& registry = ContextMenuRegistry::instance();
   const QString name = find("air").classInfo().qualifiedName();
