@@ -132,7 +132,8 @@ bool SarvikStageContainer::hasDocument() const {
 
 // A dashboard that is opened by its file leaves the ord of the one before in place.
 bool SarvikStageContainer::showsFile() const {
-  return ord().isEmpty() || (!ordChanged_ && !loadedAddress_.isEmpty() && loadedAddress_ != ord());
+  return ord().isEmpty() || fileChanged_ ||
+         (!ordChanged_ && !loadedAddress_.isEmpty() && loadedAddress_ != ord());
 }
 
 void SarvikStageContainer::setOrd(const QString& ord) {
@@ -319,7 +320,7 @@ void SarvikStageContainer::open(const NavigationHistory::Entry& entry) {
 
 void SarvikStageContainer::updateLabelFromOrd() {
   if (ord().isEmpty()) return;
-  const QString name = NavigationManagerAdapter::getViewNameForOpenDashboard(ord());
+  const QString name = NavigationManagerAdapter::getViewNameForOpenDashboard(showsFile() ? file() : ord());
   setLabel(name.isEmpty() ? QStringLiteral("Document") : name);
 }
 

@@ -159,6 +159,8 @@ TEST_F(StageLoading, ReloadsAndLeadsBackToWhatWasShownHoweverItWasOpened) {
   open(put("a"));
   stage().setFile(put("file"));
   stage().invalidateFile();
+  stage().updateLabelFromOrd();
+  EXPECT_EQ(stage().label(), "file") << "exports are named after it";
   ASSERT_EQ(settled(), "file");
   stage().reloadDashboard();
   EXPECT_EQ(settled(), "file");
