@@ -20,7 +20,8 @@ TEST_F(ViewerTest, FeedbackIsPostedOrSavedWithoutPasswords) {
     Display::instance().key({.code = 'M', .modifiers = {.control = true}});
     wait(100);
     tapText("Send Feedback");
-    EXPECT_EQ(PopUps::topmostModal()->ownSize(), QSizeF(1280, 800));
+    const Component& form = *PopUps::topmostModal();
+    EXPECT_EQ(QSizeF(form.width(), form.height()), QSizeF(1280, 800));
   };
   openForm();
   EXPECT_TRUE(shown("Marcus & Lindqvist Facilities"));

@@ -5,6 +5,7 @@
 #include "dashboard/walks/parent_search.h"
 #include "docking/boxes/dockable_canvas.h"
 #include "docking/dragging/dock_manager.h"
+#include "docking/geometry/dock_helper.h"
 #include "docking/tabs/dockable_tab_navigator.h"
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "live/values/value.h"
@@ -101,6 +102,11 @@ Ref<Container> SarvikComponentContainer::replaceChart(const QString& widgetClass
     successor->setWidth(width());
     successor->setHeight(height());
     canvas->placeComponentAt(localToGlobal({}), successor);
+    // A canvas that places nothing new still shows another widget in the place of this one.
+    if (Container* layer = DockHelper::containerOf(*this); layer && removeOld && !successor->parent()) {
+      successor->move(x(), y());
+      layer->addChildAt(successor, layer->getChildIndex(this));
+    }
   }
   if (!successor->parent()) return {};
   for (const Ref<SarvikValue>& value : boundValues()) successor->addSarvikValueBinding(value);
@@ -108,10 +114,12 @@ Ref<Container> SarvikComponentContainer::replaceChart(const QString& widgetClass
 
   removeAllMaps();
   setSarvikDataProviders(nullptr);  // leaving the display would switch them off
-  if (isTab())
+  if (isTab()) {
     DockManager::removeSiblingTab(*this);
-  else
+  } else {
     canvas->removeComponent(*this);
+    DockHelper::removeFromParent(*this);
+  }
   return successor;
 }
 

@@ -98,8 +98,8 @@ void NotificationItem::updateDisplay(QSizeF size) {
 
 void NotificationItem::fitText() {
   const double content = std::clamp(body_->measuredHeight() + headerHeight(), shortest, longest);
-  setHeight(content + 2 * margin);
-  row_->setHeight(height() - headerHeight());
+  setHeight((content + 2 * margin) * scaleY());
+  row_->setHeight(ownSize().height() - headerHeight());
 }
 
 }  // namespace sarvik

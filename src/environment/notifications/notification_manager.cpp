@@ -4,6 +4,7 @@
 
 #include "core/class_info.h"
 #include "toolkit/application.h"
+#include "toolkit/pop_ups.h"
 
 namespace sarvik {
 
@@ -44,6 +45,7 @@ void NotificationManager::updateNotification(NotificationItem* item, const QStri
 
 void NotificationManager::push(NotificationItem& item) {
   const Application& application = Application::instance();
+  PopUps::growWithWindow(item);
   item.move(application.width() - item.width() - gap, application.height() - item.height() - gap);
   for (const Ref<NotificationItem>& other : items_) other->move(other->x(), other->y() - item.height() - gap);
   items_.emplace_back(&item);

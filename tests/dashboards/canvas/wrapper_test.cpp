@@ -167,7 +167,7 @@ TEST_F(WidgetWrapper, PollsOnlyOnTheDisplay) {
 TEST_F(WidgetWrapper, LosesNothingToAReplacementThatFindsNoPlace) {
   show(storedDashboard(placedValue("a", {0, 0, 90, 30}, "/AHU1/SupplyTemp")));
   auto& wrapper = find<SarvikComponentContainer>("a.parent");
-  EXPECT_FALSE(wrapper.replaceChart("test::ManyValues"));
+  EXPECT_FALSE(wrapper.replaceChart("test::ManyValues", false)) << "there is no place beside it";
   EXPECT_FALSE(wrapper.replaceChart("NoSuchWidget"));
   host.setValue("/AHU1/SupplyTemp", "31.5");
   EXPECT_TRUE(waitUntil([&] { return read("a.text").toText() == "31.5 °C"; }));

@@ -148,6 +148,22 @@ TEST_F(ContextMenus, ADockedPieOffersItsValuesFromThePanelsButton) {
   EXPECT_EQ(traverseAllChildren<ChartBase>(&stage()).at(0)->classInfo().shortName(), "KvColumnChart");
 }
 
+TEST_F(ContextMenus, APlacedChartIsReplacedInItsPlace) {
+  const Node& wrapper = *find("power").parent();
+  const QRectF place(wrapper.x(), wrapper.y(), wrapper.width(), wrapper.height());
+  hold("power");
+  pick("Replace By");
+  pick("Chart - Column");
+  wait(1500);
+  const auto charts = traverseAllChildren<ChartBase>(&stage());
+  const auto columns = std::ranges::find_if(
+      charts, [](const auto& chart) { return chart->classInfo().shortName() == u"KvColumnChart"; });
+  ASSERT_NE(columns, charts.end());
+  const Node& successor = *(*columns)->parent();
+  EXPECT_EQ(QRectF(successor.x(), successor.y(), successor.width(), successor.height()), place);
+  EXPECT_GT((*columns)->allSeries().at(0)->itemCount(), 20);
+}
+
 TEST_F(ContextMenus, OpenOnlyWhereAllowedAndWhenTheFingerStays) {
   const QPointF place = centerOf(find("air"));
   touch(TouchPoint::State::Pressed, place);
