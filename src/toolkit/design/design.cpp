@@ -68,6 +68,7 @@ void defineFields() {
          {{"fillColors"_n, make<List>(std::vector<Value>{surface, surface})},
           {"fillAlphas"_n, make<List>(std::vector<Value>{1, 1})},
           {"highlightAlphas"_n, make<List>(std::vector<Value>{0, 0})},
+          {"frameShade"_n, 0},
           {"paddingTop"_n, 0},
           {"paddingBottom"_n, 0}},
          "navigationInput");

@@ -37,7 +37,7 @@ void ButtonSkin::updateDisplay(QSizeF size) {
   const uint32_t border = color("borderColor"_n), theme = color("themeColor"_n);
   const auto fills = pairs(colors("fillColors"_n), 0xFFFFFFu);
   const auto alphas = pairs(numbers("fillAlphas"_n), 1.0);
-  constexpr double frameDarker = -50, themeDarker = -25;
+  const double frameDarker = number("frameShade"_n, -50), themeDarker = frameDarker / 2;
 
   const QString state = name();
   if (state == QLatin1String("upSkin")) {
