@@ -151,8 +151,7 @@ void PopUps::bringToFront(Component* popUp) {
 }
 
 void PopUps::growWithWindow(Component& popUp) {
-  constexpr double plainWidth = 1024, plainHeight = 640, most = 2,
-                   step = 0.25;  // a quarter keeps lines sharp
+  constexpr double plainWidth = 1024, plainHeight = 640, most = 2, step = 0.25;
   const double room = std::min(window().width() / plainWidth, window().height() / plainHeight);
   const double scale = std::clamp(std::floor(room / step) * step, 1.0, most), growth = scale / popUp.scaleX();
   if (growth == 1) return;

@@ -156,7 +156,8 @@ TEST_F(Workbooks, DataThatNeverComeAreWaitedForAndThenMentioned) {
   EXPECT_EQ(namesOf(exportByFinger()), QStringList("No data"));
 
   show(storedDashboard(actionButton("export", "ExportExcelAction") +
-                       placedValue("supply", {0, 60, 100, 30}, "/AHU1/SupplyTemp")));
+                       placedValue("supply", {0, 60, 100, 30}, "/AHU1/SupplyTemp") +
+                       placedValue("missing", {0, 90, 100, 30}, "/AHU9/SupplyTemp")));
   host.setTrouble({.kind = host::Trouble::Kind::Silent, .containing = "GetValue"});
   http.patience = 20;
   ASSERT_TRUE(waitUntil([&] { return find<SarvikValue>("supplyMap.sarvikValue").pollInProgress(); }));
@@ -171,7 +172,7 @@ TEST_F(Workbooks, DataThatNeverComeAreWaitedForAndThenMentioned) {
   EXPECT_NEAR(monotonicTime() - start, 30'000, 500);
   EXPECT_FALSE(stage().loadingIndicator());
   EXPECT_TRUE(dialogText().contains("may be incomplete"));
-  answer("Cancel");
+  EXPECT_EQ(sheetsOf(saveFile())[0][3], R"(|"AHU9"|"AHU9")") << "no reading is not a 0";
 }
 
 TEST(WorkbookFiles, SheetNamesAreOnesThatWorkbooksAllow) {
