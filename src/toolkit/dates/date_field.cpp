@@ -19,21 +19,31 @@ KV_REGISTER(DateField, Component, "")
 
 namespace {
 
-// "2026-3-4", "2026-03-04 9:30", or a time alone, which is on the present date's day. Of any other text:
-// none.
+// With "a" or "p" it is that of a clock which goes twice around a day; -1 for one that such a clock lacks.
+int hourOfDay(int written, const QString& half) {
+  if (half.isEmpty()) return written;
+  const int noon = half.compare(u"p", Qt::CaseInsensitive) == 0 ? 12 : 0;
+  return written >= 1 && written <= 12 ? written % 12 + noon : -1;
+}
+
+// "2026-3-4", "2026-03-04 9:30", "9:30 PM", or a time alone, which is on the present date's day. Of any other
+// text: none.
 Date readTypedDate(const QString& text, Date present) {
   static const QRegularExpression form(
-      QStringLiteral(R"(^(?:(\d{4})-(\d\d?)-(\d\d?)(?:[ T]|$))?(?:(\d\d?)(?::(\d\d)(?::(\d\d))?)?)?$)"));
+      QStringLiteral(
+          R"(^(?:(\d{4})-(\d\d?)-(\d\d?)(?:[ T]|$))?(?:(\d\d?)(?::(\d\d)(?::(\d\d))?)?(?: ?([ap])m)?)?$)"),
+      QRegularExpression::CaseInsensitiveOption);
   const QRegularExpressionMatch typed = form.match(text);
   const auto part = [&typed](int index) { return typed.captured(index).toInt(); };
-  const bool hasDay = typed.hasCaptured(1);
-  if (!hasDay && (!typed.hasCaptured(5) || std::isnan(present.time))) return {unset};
+  const bool hasDay = typed.hasCaptured(1), hasTime = typed.hasCaptured(5) || typed.hasCaptured(7);
+  if (!hasDay && (!hasTime || std::isnan(present.time))) return {unset};
+  const int hour = hourOfDay(part(4), typed.captured(7));
   const Calendar day = hasDay ? Calendar{part(1), part(2), part(3)} : calendarOf(present);
-  const bool isEndOfDay = part(4) == 24 && part(5) == 0 && part(6) == 0;
+  const bool isEndOfDay = hour == 24 && part(5) == 0 && part(6) == 0;
   if (!QDate::isValid(day.year, day.month, day.day) ||
-      !(isEndOfDay || QTime::isValid(part(4), part(5), part(6))))
+      !(isEndOfDay || QTime::isValid(hour, part(5), part(6))))
     return {unset};
-  return dateOf({day.year, day.month, day.day, part(4), part(5), part(6)});
+  return dateOf({day.year, day.month, day.day, hour, part(5), part(6)});
 }
 
 DateField* unreadableFieldIn(Node& node) {

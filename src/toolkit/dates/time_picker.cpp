@@ -1,6 +1,7 @@
 #include "toolkit/dates/time_picker.h"
 
 #include "core/class_info.h"
+#include "platform/locale.h"
 #include "toolkit/controls/containers/box.h"
 #include "toolkit/design/design.h"
 #include "toolkit/sliders/numeric_stepper.h"
@@ -8,6 +9,10 @@
 namespace sarvik {
 
 KV_REGISTER(TimePicker, DateField, "com.tolvane.sarvik.components");
+
+QString TimePicker::pattern() const {
+  return hasHalfDays() ? QStringLiteral("yyyy-MM-dd h:mm:ss a") : QStringLiteral("yyyy-MM-dd HH:mm:ss");
+}
 
 void TimePicker::fillDropDown(Container& panel, MonthView& month) {
   month.addEventListener("change"_n, Listener(this, [this, &month](Event&) { enter(month.selectedDate()); }));

@@ -181,16 +181,17 @@ TEST_F(Schedules, ATypedTimeIsTakenAsMeantOrRefused) {
   tapOn(row(Generator));
   tapBeside(november(16, 6));
   TimePicker& end = *panel()->end;
-  for (const char* text : {"2023-11-16 25:00", "2023-11-31 10:00", "2023-11-16 9.30", "soon", "9"}) {
+  for (const char* text :
+       {"2023-11-16 25:00", "2023-11-31 10:00", "2023-11-16 9.30", "soon", "9", "13:00 PM"}) {
     write(end.textInput(), text);
     tapOn(*panel()->saveButton);
     ASSERT_TRUE(panel()) << text;
     EXPECT_EQ(end.textInput().text(), text);
   }
-  const std::pair<const char*, Date> readable[] = {{"2023-11-16 9:30", november(16, 9, 30)},
-                                                   {"14:00", november(16, 14)},
-                                                   {"2023-11-16 24:00", november(17, 0)},
-                                                   {"2023-11-16 8", november(16, 8)}};
+  const std::pair<const char*, Date> readable[] = {
+      {"2023-11-16 9:30", november(16, 9, 30)}, {"14:00", november(16, 14)},
+      {"9:30 pm", november(16, 21, 30)},        {"2023-11-16 12:15:00 AM", november(16, 0, 15)},
+      {"2023-11-16 24:00", november(17, 0)},    {"2023-11-16 8", november(16, 8)}};
   for (const auto& [text, meant] : readable) {
     write(end.textInput(), text);
     tapOn(panel()->start->textInput());
