@@ -83,8 +83,7 @@ TEST_F(ChartAxes, OfTimeFollowTheirHistories) {
 
   axis.setCompareMode("day");
   axis.setSarvikLabelUnits("hours");
-  EXPECT_TRUE(labelsOf("acrossRenderer").contains("|18|"))
-      << qPrintable(labelsOf("acrossRenderer"));
+  EXPECT_TRUE(labelsOf("acrossRenderer").contains("|18|")) << qPrintable(labelsOf("acrossRenderer"));
   EXPECT_FALSE(find<KvColumnChart>("plot").enableHorizontalZoom());
 }
 

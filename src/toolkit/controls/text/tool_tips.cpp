@@ -80,6 +80,7 @@ ToolTip* ToolTips::create(const QString& text, double x, double y) {
 void ToolTips::put(Ref<ToolTip> tip, QPointF place) {
   destroy();
   shown_ = tip;
+  PopUps::growWithWindow(*tip);
   layer().addChild(tip);
   PopUps::placeAt(tip, place);
 }
