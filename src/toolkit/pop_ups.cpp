@@ -9,6 +9,11 @@ namespace sarvik {
 
 namespace {
 
+WeakTable<bool>& growingPopUps() {
+  static auto& popUps = *new WeakTable<bool>;
+  return popUps;
+}
+
 // Takes the pointer for everything under it, however large the window becomes.
 class Blanket : public Component {
  public:
@@ -58,6 +63,7 @@ class PopUpLayout : public AbsoluteLayout {
 
  private:
   void fit(Component& popUp, bool isResized) const {
+    if (isResized && growingPopUps().contains(&popUp)) PopUps::growWithWindow(popUp);
     if (centered().contains(&popUp))
       popUp.setActualSize(std::min(popUp.width(), room_.width()), std::min(popUp.height(), room_.height()));
     if (const QPointF* place = centered().find(&popUp); place && *place == QPointF(popUp.x(), popUp.y()))
@@ -154,6 +160,7 @@ void PopUps::growWithWindow(Component& popUp) {
   constexpr double plainWidth = 1024, plainHeight = 640, most = 2, step = 0.25;
   const double room = std::min(window().width() / plainWidth, window().height() / plainHeight);
   const double scale = std::clamp(std::floor(room / step) * step, 1.0, most), growth = scale / popUp.scaleX();
+  growingPopUps()[&popUp] = true;
   if (growth == 1) return;
   popUp.setScaleX(scale);
   popUp.setScaleY(scale);
