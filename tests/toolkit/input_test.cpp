@@ -167,6 +167,9 @@ TEST_F(InputTest, PopUpsStayInsideAWindowThatIsTurned) {
   EXPECT_EQ(placeIn(300, 400), QRectF(0, 175, 300, 50));
   EXPECT_EQ(menu->x(), 250);
   EXPECT_EQ(placeIn(400, 300), QRectF(20, 125, 360, 50));
+  PopUps::growWithWindow(*dialog);
+  EXPECT_EQ(placeIn(1280, 800), QRectF(415, 368, 450, 62.5));
+  EXPECT_EQ(placeIn(400, 300), QRectF(20, 125, 360, 50));
 }
 
 TEST_F(InputTest, ATallInputHasItsLineInTheMiddleAndATextCursor) {
