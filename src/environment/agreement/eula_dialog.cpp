@@ -32,6 +32,7 @@ void EULADialog::open() {
   dialog->setMinWidth(0);
   dialog->setMinHeight(0);
   dialog->setMaxWidth(widest);
+  PopUps::growWithWindow(*dialog);
   PopUps::add(dialog, nullptr, true);
   PopUps::center(dialog);
   // Whoever refuses gets to the login, which must not lie under the question.

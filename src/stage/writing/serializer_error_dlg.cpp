@@ -56,6 +56,7 @@ SerializerErrorDlg::SerializerErrorDlg() {
 }
 
 void SerializerErrorDlg::show(const QString& error, bool modal) {
+  PopUps::growWithWindow(*this);
   PopUps::add(this, nullptr, modal);
   PopUps::center(this);
   error_->setText(error);

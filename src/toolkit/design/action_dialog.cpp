@@ -35,6 +35,7 @@ void ActionDialog::ask(Object* receiver, std::function<void(const QString&)> cho
                      PopUps::remove(this);
                      if (alive && !result_.isNull()) chosen(result_);
                    }));
+  PopUps::growWithWindow(*this);
   PopUps::add(this, nullptr, true);
   PopUps::center(this);
 }

@@ -142,7 +142,7 @@ TEST_F(Writer, ItsErrorDialogIsClosedByItsButton) {
   dialog->show("No mapping exists for class 'Component'");
   wait(500);
   ASSERT_TRUE(PopUps::isShown(dialog));
-  tap(dialog->localToGlobal({dialog->width() / 2, dialog->height() - 24}));
+  tap(dialog->localToGlobal({dialog->ownSize().width() / 2, dialog->ownSize().height() - 24}));
   wait(500);
   EXPECT_FALSE(PopUps::isShown(dialog));
 }
