@@ -187,7 +187,6 @@ QString SarvikValue::formatedValue() const {
   return awaitsReading() ? QStringLiteral("–") : formatValue(value());
 }
 
-// The 0 that it begins with must not pass for a reading.
 bool SarvikValue::awaitsReading() const {
   return dataDefinition_ && !liveValue() && !fTableData() && strictlyEqual(rawValue_, 0.0);
 }

@@ -55,6 +55,7 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   QString value() const override;         // in the point's own terms
   virtual QString formatedValue() const;  // as the server wrote it, else as the definition does
   void setFormatedValue(const QString& text);
+  bool awaitsReading() const;  // it still holds the 0 that it began with
   virtual bool fTableData() const { return false; }  // it comes out of a table, and never polls
 
   // --- what is asked for ---
@@ -126,7 +127,6 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
 
  private:
   static const QString& everything();  // the usual range
-  bool awaitsReading() const;
   bool isDetached() const;
   void ask();
   size_t pointKey() const;

@@ -22,14 +22,9 @@ SheetCell headerCell(const QString& text) {
   return {text, SheetCell::HEADER_CELL};
 }
 
-// The 0 that a live value begins with must not pass for a reading.
-bool isUnread(const SarvikValue& value) {
-  return typeid(value) == typeid(SarvikValue) && !value.liveValue() && looselyEqual(value.rawValue(), 0);
-}
-
 // That of a numeric point is a number, so that it can be reckoned with.
 SheetCell readingCell(const SarvikValue& value) {
-  if (isUnread(value)) return {};
+  if (value.awaitsReading()) return {};
   bool isNumber = false;
   const double number = value.value().toDouble(&isNumber);
   if (isNumber && dynamic_cast<SarvikNumericDataDefinition*>(value.dataDefinition().get())) return {number};
