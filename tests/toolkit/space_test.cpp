@@ -49,6 +49,9 @@ TEST(NodeTransform, CopiesAWholePlacement) {
   make<NodeTransform>(copy)->setMatrix(toRecord(QTransform::fromScale(0, 1)));
   copy->setY(5);
   EXPECT_EQ(copy->matrix(), QTransform::fromTranslate(10, 5));
+  make<NodeTransform>(copy)->setMatrix(toRecord(QTransform(1, 0, 0.5, 1, 7, 8)));
+  copy->setX(20);
+  EXPECT_EQ(copy->matrix(), QTransform(1, 0, 0.5, 1, 20, 8)) << "a slanted one moves like any other";
 }
 
 TEST(Matrix, WhatLiesBehindTheEyeIsNotPainted) {

@@ -24,6 +24,10 @@ Matrix& Matrix::scale(double x, double y, double z) {
   return then({x, 0, 0, 0, 0, y, 0, 0, 0, 0, z, 0, 0, 0, 0, 1});
 }
 
+Matrix& Matrix::slant(double amount) {
+  return then({1, 0, 0, 0, amount, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1});
+}
+
 Matrix& Matrix::rotate(double degrees, Axis axis) {
   const double c = std::cos(degrees * M_PI / 180), s = std::sin(degrees * M_PI / 180);
   switch (axis) {

@@ -31,6 +31,7 @@ class Matrix {
   Matrix& translate(double x, double y, double z);
   Matrix& rotate(double degrees, Axis axis);
   Matrix& scale(double x, double y, double z);
+  Matrix& slant(double amount);  // moves each point along x by that share of its y
 
   // How it looks in the plane of the parent, seen towards `center` from 500 pixels before it: what
   // Node::setProjection() takes. Nothing for a matrix that is not usable.

@@ -40,7 +40,7 @@ std::optional<InSpace> inSpace(const Node& node) {
   const InSpace* given = givenPlacements().find(&node);
   if (given && given->matrix.projection(given->center) == seen) return *given;
   const Pose pose = Pose::of(node);
-  if (pose != Pose() && seen == pose.matrix(node)) return InSpace{pose.inSpace(node), Pose::center(node)};
+  if (!pose.isFlat() && seen == pose.matrix(node)) return InSpace{pose.inSpace(node), Pose::center(node)};
   if (seen.isAffine()) return {};
   return InSpace{Matrix::seenAs(seen), {}};
 }
@@ -89,7 +89,7 @@ Ref<Record> NodeTransform::matrix() const {
   return node_ && !inSpace(*node_) ? toRecord(node_->matrix()) : nullptr;
 }
 
-// Place, rotation and scale read back from it. A slant is more than they can hold, and stays as a projection.
+// Place, rotation and scale read back from it.
 void NodeTransform::setMatrix(const Ref<Object>& record) {
   const std::optional<QTransform> flat = toFlatMatrix(record);
   const Ref<Node> node = node_.get();
@@ -98,7 +98,8 @@ void NodeTransform::setMatrix(const Ref<Object>& record) {
   const double slant = (flat->m11() * flat->m21() + flat->m12() * flat->m22()) / flat->determinant();
   givenPlacements().remove(node);
   Pose::clear(*node);
-  node->setProjection(std::abs(slant) > 1e-9 ? *flat : QTransform());
+  Pose::set(*node, &Pose::slant, std::abs(slant) > 1e-9 ? slant : 0);
+  node->setProjection({});
   node->setScaleX(scaleX);
   node->setScaleY(scaleY);
   node->setRotation(std::atan2(flat->m12(), flat->m11()) * 180 / M_PI);

@@ -29,6 +29,7 @@ void Pose::clear(Node& node) {
   set(node, &Pose::z, 0);
   set(node, &Pose::rotationX, 0);
   set(node, &Pose::rotationY, 0);
+  set(node, &Pose::slant, 0);
 }
 
 QPointF Pose::center(const Node& node) {
@@ -38,6 +39,7 @@ QPointF Pose::center(const Node& node) {
 Matrix Pose::inSpace(const Node& node) const {
   return Matrix()
       .scale(node.scaleX(), node.scaleY(), 1)
+      .slant(slant)
       .rotate(rotationX, Matrix::Axis::X)
       .rotate(rotationY, Matrix::Axis::Y)
       .rotate(node.rotation(), Matrix::Axis::Z)
