@@ -65,5 +65,18 @@ TEST(Matrix, WhatLiesBehindTheEyeIsNotPainted) {
   }
 }
 
+TEST(Matrix, AHoleStaysOneInPerspective) {
+  const auto page = make<Container>();
+  page->setClipContent(false);
+  auto* frame = page->add(make<Shape>());
+  frame->drawing().beginFill(0xFF0000);
+  frame->drawing().rect(0, 0, 100, 100);
+  frame->drawing().rect(20, 20, 60, 60);
+  frame->setProjection(*turned(20, Matrix::Axis::Y).projection(center));
+  const QImage picture = renderToImage(*page, {100, 100});
+  EXPECT_EQ(picture.pixelColor(10, 50), Qt::red);
+  EXPECT_EQ(picture.pixelColor(50, 50).alpha(), 0);
+}
+
 }  // namespace
 }  // namespace sarvik

@@ -73,7 +73,9 @@ void fillWithinView(QPainter& painter, const QPainterPath& path, const QBrush& b
   const QRectF place = transform.mapRect(path.controlPointRect());
   if (place.isEmpty()) return;
   if (needsDots(painter, brush)) return fillWithDots(painter, path, brush);
-  if (aroundSurface(painter, harmless).contains(place)) return painter.fillPath(path, brush);
+  // In perspective the painter itself would fill the holes of a path.
+  if (transform.isAffine() && aroundSurface(painter, harmless).contains(place))
+    return painter.fillPath(path, brush);
 
   QPainterPath cut;
   cut.setFillRule(path.fillRule());
