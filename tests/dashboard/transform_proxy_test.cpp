@@ -55,6 +55,15 @@ TEST_F(TransformProxyTest, WaitsForTheSizeOfATargetThatIsLaidOut) {
   EXPECT_EQ(proxy->centerPoint(), "200,125");
 }
 
+TEST_F(TransformProxyTest, ShrinksItsTargetToNothing) {
+  proxy->setTarget(target);
+  for (const auto& [scale, width] : {std::pair(0.0, 0), std::pair(2.0, 200)}) {
+    proxy->setScaleX(scale);
+    frame();
+    EXPECT_EQ(seen({100, 0}).x() - seen({0, 0}).x(), width);
+  }
+}
+
 TEST_F(TransformProxyTest, PullsCornersOntoPointsAndIgnoresDegenerateOnes) {
   proxy->setTarget(target);
   proxy->updateRaw3DfromPoints({10, 20}, {200, 0}, {30, 90}, {180, 150}, {100, 50});

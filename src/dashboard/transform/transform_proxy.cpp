@@ -120,13 +120,18 @@ void TransformProxy::updata3D() {
     update3DRotation();
 }
 
+// A target may be shrunk to nothing, but no matrix that holds a 0 can place it.
+static double scaleToPlaceBy(double scale) {
+  return scale == 0 ? 1e-6 : scale;
+}
+
 Matrix TransformProxy::rotationMatrix() const {
   return Matrix()
       .translate(-offset_.x(), -offset_.y(), 0)
       .rotate(place_.rotationX + (place_.flipV ? 180 : 0), Matrix::Axis::X)
       .rotate(place_.rotationY + (place_.flipH ? 180 : 0), Matrix::Axis::Y)
       .rotate(place_.rotationZ, Matrix::Axis::Z)
-      .scale(place_.scaleX, place_.scaleY, place_.scaleZ)
+      .scale(scaleToPlaceBy(place_.scaleX), scaleToPlaceBy(place_.scaleY), scaleToPlaceBy(place_.scaleZ))
       .translate(center_->x(), center_->y(), 0);
 }
 
