@@ -123,7 +123,8 @@ bool ContainerRepeater::addNextRenderer() {
     return false;
   }
   if (const double count = rowsInAll(container_, rows->length()); count > mostRows) {
-    giveUp(container_, tooManyRows(count));
+    hideLoadingIndicator();
+    reportError(&container_, tooManyRows(count));
     return false;
   }
   const Ref<SarvikItemRendererClassFactory> factory = factory_;

@@ -31,7 +31,7 @@ class ContainerRepeater : public Object {
   void removeForeignChildren(Container& holder);
   void releaseSurplus(Container& holder, int rowCount);
   bool addNextRenderer();
-  void giveUp(const Object& culprit, const QString& reason);
+  void giveUp(const Object& culprit, const QString& reason);  // until there is other markup
   void complete();
   void hideLoadingIndicator();
 

@@ -215,6 +215,9 @@ TEST_F(RepeaterTest, DoesNotGrowWithoutEnd) {
                              markup::holding("kvItemRenderer", many)));
   wait(100);
   EXPECT_TRUE(std::exchange(errors, {}).join(' ').contains("Too many rows to repeat: 120000"));
+  child(group("r"), 0).setNumRepeaterChildren(3);
+  wait(100);
+  EXPECT_EQ(child(group("r"), 0).containerContentNumChildren(), 3) << "fewer rows are shown again";
 }
 
 TEST_F(RepeaterTest, MakesARowOfAChartItem) {
