@@ -71,6 +71,14 @@ TEST_F(DrawingTest, AnImageThatIsNotRepeatedFillsItsOwnPlaceOnly) {
     EXPECT_EQ(colorAt(25, 25), "#ff0000");
     EXPECT_EQ(colorAt(45, 45), repeated ? "#ff0000" : "");
   }
+
+  QPainter(&image).fillRect(5, 0, 5, 10, Qt::blue);
+  drawing.clear();
+  drawing.beginImageFill(image, QTransform::fromTranslate(20.7, 20), false);
+  drawing.rect(0, 0, 60, 60);
+  drawing.endFill();
+  const QColor softEdge = renderToImage(*shape, {100, 100}).pixelColor(20, 25);
+  EXPECT_TRUE(softEdge.red() > 0 && softEdge.blue() == 0) << "it shows nothing of the opposite one";
 }
 
 TEST_F(DrawingTest, GradientsSpreadEntriesWithoutRatioAndSortTheOthers) {

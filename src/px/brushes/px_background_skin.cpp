@@ -202,7 +202,9 @@ QRectF PxBackgroundSkin::begin(Drawing& drawing, const QRectF& area, bool alignT
   ImageLayout layout = layout_;
   layout.forceCenterAlign = alignTiles;
   const QRectF covered = layout.cover(bitmap_->size(), area);
-  drawing.beginImageFill(bitmap_->image(), QTransform::fromTranslate(covered.x(), covered.y()), true, true);
+  const bool isTiled = covered.size() != bitmap_->size();
+  drawing.beginImageFill(bitmap_->image(), QTransform::fromTranslate(covered.x(), covered.y()), isTiled,
+                         true);
   return covered & area;
 }
 

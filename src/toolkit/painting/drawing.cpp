@@ -1,5 +1,6 @@
 #include "toolkit/painting/drawing.h"
 
+#include <QPainter>
 #include <QPainterPathStroker>
 #include <cmath>
 
@@ -102,10 +103,23 @@ void Drawing::beginFill(const QBrush& brush) {
   brush_ = brush;
 }
 
+// With one more pixel on each side, alike: brushes go on behind an edge, so a soft one would show the
+// opposite.
+static QImage withWiderEdges(const QImage& image) {
+  QImage wider(image.size() + QSize(2, 2), QImage::Format_ARGB32_Premultiplied);
+  if (wider.isNull()) return {};
+  QPainter painter(&wider);
+  painter.setCompositionMode(QPainter::CompositionMode_Source);
+  painter.drawImage(wider.rect(), image);
+  painter.drawImage(1, 1, image);
+  return wider;
+}
+
 void Drawing::beginImageFill(const QImage& image, const QTransform& matrix, bool repeat, bool smooth) {
-  QBrush brush(image);
-  brush.setTransform(matrix);
-  beginFill(image.isNull() ? QBrush() : brush);
+  if (image.isNull()) return beginFill(QBrush());
+  QBrush brush(repeat ? image : withWiderEdges(image));
+  brush.setTransform(repeat ? matrix : QTransform::fromTranslate(-1, -1) * matrix);
+  beginFill(brush);
   smooth_ = smooth;
   if (!repeat) fillLimit_.addPolygon(matrix.map(QPolygonF(QRectF(image.rect()))));
 }
