@@ -36,6 +36,8 @@ TEST_F(TransformProxyTest, TurnsAboutTheCentreOnceAFrameAndFollowsMoves) {
   target->move(target->x() + 15, target->y() - 5);
   EXPECT_EQ(seen({50, 25}), QPoint(165, 120));
   target->setWidth(140);
+  frame();
+  EXPECT_EQ(seen({70, 25}), QPoint(185, 120));
   proxy->setFlipH(true);
   frame();
   EXPECT_EQ(seen({70, 25}), QPoint(185, 120));

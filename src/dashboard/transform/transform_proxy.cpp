@@ -51,6 +51,7 @@ void TransformProxy::setTarget(Component* target) {
   target_ = target;
   if (target) {
     target->addEventListener("move"_n, {this, &TransformProxy::onTargetMove});
+    target->addEventListener("resize"_n, {this, &TransformProxy::onTargetResize});
     if (wasPlaced) updata3DLater();
     if (filter_) setColorMatrixLater();
     if (const auto delayed = std::move(delayed_))
@@ -62,6 +63,7 @@ void TransformProxy::setTarget(Component* target) {
 // Nobody would keep its placement in step with its moves any more.
 void TransformProxy::leaveTarget() {
   target_->removeEventListener("move"_n, {this, &TransformProxy::onTargetMove});
+  target_->removeEventListener("resize"_n, {this, &TransformProxy::onTargetResize});
   target_->removeEventListener("creationComplete"_n, {this, &TransformProxy::updata3D});
   placeIsPending_ = false;
   if (matrix_) flatten();
@@ -194,6 +196,11 @@ void TransformProxy::onTargetMove() {
     *center_ += way;
   }
   project(moved);
+}
+
+// It goes on turning about its own middle, where it is also found after saving.
+void TransformProxy::onTargetResize() {
+  if (matrix_ && !place_.raw3D) updata3DLater();
 }
 
 void TransformProxy::flatten() {

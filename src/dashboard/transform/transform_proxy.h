@@ -96,6 +96,7 @@ class TransformProxy : public EventDispatcher {
   void flatten();
   void leaveTarget();
   void onTargetMove();
+  void onTargetResize();
   QPointF position() const { return {target_->x(), target_->y()}; }
 
   WeakRef<Component> target_;
