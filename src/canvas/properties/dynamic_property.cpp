@@ -207,10 +207,12 @@ static IModelContainer* modelContainerAbove(IModelContainer& container) {
 }
 
 void DynamicProperty::passOn(IModelContainer& container) {
-  if (!shared_) return container.handDown(*this);
-  IModelContainer* outer = modelContainerAbove(container);
-  if (outer && outer->isIncludedDocument()) outer = modelContainerAbove(*outer);
-  ModelContainerUtil::updateDynamicProperty(this, outer, false);
+  if (shared_) {
+    IModelContainer* outer = modelContainerAbove(container);
+    if (outer && outer->isIncludedDocument()) outer = modelContainerAbove(*outer);
+    ModelContainerUtil::updateDynamicProperty(this, outer, false);
+  }
+  container.handDown(*this);  // a shared one too: the rows and symbols in a row follow what is further out
 }
 
 // --- logic ---

@@ -143,6 +143,23 @@ TEST_F(RepeaterTest, SharesPropertiesWithItsRenderers) {
   EXPECT_EQ(listed(child(group("plain"), 0).dynamicProperties()), "unit=K*") << "it has no query";
 }
 
+TEST_F(RepeaterTest, SharesPropertiesWithRepeatersInItsRows) {
+  const QString row = markup::group(
+      R"(simpleRepeater="true" numRepeaterChildren="2")" + markup::holding("kvItemRenderer", renderer()),
+      markup::properties(markup::property("unit", "string", R"(shared="true")")));
+  showOnCanvas(markup::group(
+      R"(id="r" simpleRepeater="true" numRepeaterChildren="1")" + markup::holding("kvItemRenderer", row),
+      markup::properties(markup::property("unit", "string", R"(value="K")"))));
+  wait(100);
+  const Group& cell = child(child(group("r"), 0), 1);
+  for (const Value& value : {Value(3), Value(unset)}) {
+    unitOf(group("r")).setValue(value);
+    EXPECT_TRUE(same(unitOf(cell).value(), value));
+  }
+  unitOf(cell).setValue("F");
+  EXPECT_EQ(listed(group("r").dynamicProperties()), "unit=F");
+}
+
 TEST_F(RepeaterTest, RenderersEditTheirRows) {
   showTable("abc");
   rowProperty(2, "room").setValue("x");
