@@ -321,7 +321,8 @@ void Object::announceChange(Name name, const Value& oldValue, const Value& newVa
 // --- texts ---
 
 QString Object::toText() const {
-  return QStringLiteral("[object %1]").arg(classInfo().shortName());
+  const bool isPlain = &classInfo() == &Record::staticClass();  // what scripts and documents call "Object"
+  return QStringLiteral("[object %1]").arg(isPlain ? QStringLiteral("Object") : classInfo().shortName());
 }
 Value Object::valueOf() const {
   return toText();

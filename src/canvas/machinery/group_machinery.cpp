@@ -139,6 +139,10 @@ void GroupMachinery::updateSimpleRepeater() {
   setData(make<FakeLengthCollection>(numRepeaterChildren_));
 }
 
+bool GroupMachinery::hasCountedRows() const {
+  return host().data().as<FakeLengthCollection>();
+}
+
 void GroupMachinery::handDown(IDynamicProperty& property) {
   const Container* holder =
       itemRendererFactory() && (simpleRepeater_ || query_) ? repeaterContainer() : nullptr;

@@ -35,6 +35,7 @@ class GroupMachinery : public ContainerMachinery, public virtual ISarvikRepeater
   int numRepeaterChildren() const { return numRepeaterChildren_; }
   void setNumRepeaterChildren(int count);
   void updateSimpleRepeater();
+  bool hasCountedRows() const;  // the data is no more than their number, also once it is no simple repeater
   Ref<Function> feedback() const override { return feedback_; }
   void setFeedback(const Ref<Function>& feedback) override { feedback_ = feedback; }
   bool showIndicator() const { return showIndicator_; }
@@ -138,7 +139,7 @@ class WithGroupMachinery : public WithMachinery<Base, GroupMachinery> {
 inline constexpr auto addGroupMembers = []<class Class, class Base>(ClassBuilder<Class, Base>& table) {
   using M = GroupMachinery;
   const StoredUnless whileRowsAreDelivered =
-      storedUnless<Class>([](const Class& self) { return self.query() || self.simpleRepeater(); });
+      storedUnless<Class>([](const Class& self) { return self.query() || self.hasCountedRows(); });
   addContainerMembers(table);
   table.template implements<ISarvikRepeater>().template implements<IRendererContainer>();
   table.template implements<IKVMLShouldSerializeChildren>().template implements<IGroupContainer>();

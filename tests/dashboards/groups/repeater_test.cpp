@@ -137,6 +137,8 @@ TEST_F(RepeaterTest, SharesPropertiesWithItsRenderers) {
   EXPECT_EQ(group("r").containerContentNumChildren(), 3);
   group("r").setNumRepeaterChildren(0);
   EXPECT_EQ(cached(), 3u);
+  group("r").setSimpleRepeater(false);
+  EXPECT_TRUE(save().contains("kvItemRenderer"));
 
   deliver("a", "plain");
   unitOf(group("plain")).setValue("F");

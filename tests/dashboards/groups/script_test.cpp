@@ -27,6 +27,7 @@ TEST_F(ContainerScriptTest, WritesItsVariablesBack) {
   } cases[] = {
       {"x = Number(x) + 1; printf('a'); printf('b')", "2", "ab"},
       {"x = [1, 2]", "1,2", ""},
+      {"x = {a: 1}", "[object Object]", ""},
       {"_DYAMIC_PROPERTIES_['x'] = parent.id", "g", ""},
       {"x = formatDate(string2Date('2020-03-04'), 'YYYY')", "2020", ""},
       {"x = 5; printf('lost'); throw new Error('no')", "5", "Error: no (line 1)"},
