@@ -1,5 +1,6 @@
 #include "charts/legend/kv_legend.h"
 
+#include "core/listening.h"
 #include "dashboard/metadata/class_features.h"
 
 namespace sarvik {
@@ -47,6 +48,29 @@ void KvLegend::entriesChanged() {
   if (gauge()) return populateLegendDataForGauge();
   update_.cancel();
   update_ = after(rest, this, [this] { populateLegendData(); });
+}
+
+void KvLegend::parentChanged(Component* parent) {
+  HBox::parentChanged(parent);
+  moveListeners(holder_, parent, {{"resize"_n, {this, &KvLegend::invalidateSize}}});
+  holder_ = parent;
+}
+
+// Beside its chart, in a place of a given height.
+double KvLegend::largestHeight() const {
+  constexpr double share = 0.4;
+  constexpr double infinite = std::numeric_limits<double>::infinity();
+  const auto* shown = dataProvider_.as<Node>();
+  if (!holder_ || !shown || !holder_->contains(shown) || holder_->height() <= 0) return infinite;
+  const bool isGiven = !std::isnan(holder_->explicitHeight()) || !std::isnan(holder_->percentHeight());
+  const double row = legend_->items().empty() ? 0 : legend_->items().front()->height();
+  return isGiven ? std::max(share * holder_->height(), row) : infinite;
+}
+
+void KvLegend::measure() {
+  HBox::measure();
+  const double most = largestHeight();
+  if (measuredHeight() > most) setMeasured(measuredWidth(), most, measuredMinWidth(), most);
 }
 
 void KvLegend::styleChanged(Name name) {

@@ -17,7 +17,8 @@ class IGaugeLegendSource : public ILegendSource {
 };
 
 // The bar under a chart or a gauge. It follows a gauge at once, and a chart when that has come to rest.
-// Without a font size of its own it has that of its chart.
+// Without a font size of its own it has that of its chart. A long one scrolls rather than push the chart
+// away.
 class KvLegend : public HBox, public ILegend {
   KV_OBJECT(KvLegend)
 
@@ -37,12 +38,16 @@ class KvLegend : public HBox, public ILegend {
 
  protected:
   void styleChanged(Name name) override;
+  void parentChanged(Component* parent) override;
+  void measure() override;
 
  private:
+  double largestHeight() const;
   void entriesChanged();
   void followFontSize();
 
   Value dataProvider_;
+  WeakRef<Component> holder_;
   Ref<AdvancedLegend> legend_ = make<AdvancedLegend>();
   PendingCall update_;
 };

@@ -72,6 +72,20 @@ TEST_F(ChartLegend, AFingerHighlightsThenHidesASeries) {
   EXPECT_EQ(alphas(), "0 1") << "quick taps count one by one";
 }
 
+TEST_F(ChartLegend, ALongOneScrollsAndLeavesItsChartMostOfTheRoom) {
+  QString many;
+  for (int i = 0; i < 100; ++i) many += series("KvLineSeries", QString("series%1").arg(i), {1, 2});
+  showChart("KvLineChart", {}, plot(many, linear, linear));
+  EXPECT_GT(find("plot").height(), 230);
+  const QPointF first = centerOf(*items()[0]);
+  drag(first + QPointF(0, 60), first);
+  EXPECT_LT(centerOf(*items()[0]).y(), first.y() - 20);
+  EXPECT_EQ(find("series0").alpha(), 1) << "it was no tap";
+  find("wrapper").setHeight(2000);
+  wait(100);
+  EXPECT_GT(find("wrapper.kvLegend").height(), 200);
+}
+
 TEST_F(ChartLegend, TellsThePathOfAHistory) {
   showHistory("KvAreaChart", "KvAreaSeries");
   tap(centerOf(*items()[0]));

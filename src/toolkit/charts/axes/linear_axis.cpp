@@ -70,10 +70,15 @@ NumericAxis::Range LinearAxis::findRange(const DataExtent& given) {
   const double length = std::max(room().length, 20.0), span = range.to - range.from;
   step_ = interval();
   if (isUsable(step_, range, length)) return rounded(range, step_);
+  // Labels stand at ease, unless the next step would leave much of the axis empty.
+  const auto airAt = [&](double step) {
+    const Range next = rounded(range, roundStepAbove(step));
+    return next.to - next.from > 1.5 * span ? 0.2 : 1;
+  };
   constexpr double closest = 24;  // pixels
   step_ = roundStepAbove(span * closest / length / 2);
-  while (step_ < span / 2 &&
-         (step_ / span * length < closest || !labelsFit(labelsAt(rounded(range, step_), step_), length, 1)))
+  while (step_ < span / 2 && (step_ / span * length < closest ||
+                              !labelsFit(labelsAt(rounded(range, step_), step_), length, airAt(step_))))
     step_ = roundStepAbove(step_);
   return rounded(range, step_);
 }
