@@ -39,7 +39,20 @@ bool showsRealDates(const Axis& axis) {
   return axis.isA(DateTimeAxis::staticClass()) && !(folding && folding->isComparing());
 }
 
+std::vector<AxisZoom*>& allZooms() {
+  static auto& zooms = *new std::vector<AxisZoom*>;
+  return zooms;
+}
+
 }  // namespace
+
+AxisZoom::AxisZoom() {
+  allZooms().push_back(this);
+}
+
+AxisZoom::~AxisZoom() {
+  std::erase(allZooms(), this);
+}
 
 bool AxisZoom::isPossible(const CartesianChart& chart, Dimension dimension) {
   if (const auto* switches = dynamic_cast<const IZoomSwitches*>(&chart))
@@ -70,35 +83,88 @@ void AxisZoom::narrow(const CartesianChart& chart, Dimension dimension, QPointF 
   }
 }
 
+AxisZoom::Bounds AxisZoom::Bounds::of(NumericAxis& axis) {
+  return {&axis, axis.assignedMinimum(), axis.assignedMaximum(), axis.autoAdjust()};
+}
+
+void AxisZoom::Bounds::apply() const {
+  const Ref<NumericAxis> held = axis.get();
+  if (!held) return;
+  held->setAutoAdjust(autoAdjust);
+  held->setMinimum(minimum);
+  held->setMaximum(maximum);
+}
+
 void AxisZoom::setBounds(NumericAxis& axis, double minimum, double maximum) {
   if (std::ranges::none_of(bounds_, [&](const Bounds& each) { return each.axis.get() == &axis; }))
-    bounds_.push_back({&axis, axis.assignedMinimum(), axis.assignedMaximum(), axis.autoAdjust()});
+    bounds_.push_back(Bounds::of(axis));
   if (!axis.isA(DateTimeAxis::staticClass())) axis.setAutoAdjust(true);
   axis.setMinimum(minimum);
   axis.setMaximum(maximum);
 }
 
 void AxisZoom::reload(SarvikValueSeries& history, const NumericAxis& time) {
-  if (std::ranges::none_of(periods_, [&](const Period& each) { return each.history.get() == &history; }))
-    periods_.push_back({&history, history.dateRange()});
-  history.setDateRange(SarvikDateConverter::toRazorudTime({time.minimum()}) + u';' +
-                       SarvikDateConverter::toRazorudTime({time.maximum()}));
+  const QString range = SarvikDateConverter::toRazorudTime({time.minimum()}) + u';' +
+                        SarvikDateConverter::toRazorudTime({time.maximum()});
+  auto period = std::ranges::find(periods_, &history, [](const Period& each) { return each.history.get(); });
+  if (period == periods_.end()) period = periods_.insert(period, {&history, history.dateRange(), {}});
+  history.setDateRange(range);
+  period->zoomed = history.dateRange();
   history.reloadSeries();
 }
 
+std::vector<Ref<SarvikValueSeries>> AxisZoom::histories() const {
+  std::vector<Ref<SarvikValueSeries>> all;
+  for (const Period& each : periods_)
+    if (each.history) all.emplace_back(each.history.get());
+  return all;
+}
+
+bool AxisZoom::isOvertaken() const {
+  return std::ranges::any_of(
+      periods_, [](const Period& each) { return each.history && each.history->dateRange() != each.zoomed; });
+}
+
+// A period that was chosen since then stays.
 void AxisZoom::reset() {
-  for (const Bounds& before : std::exchange(bounds_, {})) {
-    const Ref<NumericAxis> axis = before.axis.get();
-    if (!axis) continue;
-    axis->setAutoAdjust(before.autoAdjust);
-    axis->setMinimum(before.minimum);
-    axis->setMaximum(before.maximum);
-  }
+  for (const Bounds& before : std::exchange(bounds_, {})) before.apply();
   for (const Period& before : std::exchange(periods_, {})) {
     const Ref<SarvikValueSeries> history = before.history.get();
-    if (!history) continue;
+    if (!history || history->dateRange() != before.zoomed) continue;
     history->setDateRange(before.dateRange);
     history->reloadSeries();
+  }
+}
+
+void AxisZoom::forget() {
+  bounds_.clear();
+  periods_.clear();
+}
+
+AxisZoom::Aside::Aside() {
+  if (depth_++ == 0) swapAll();
+}
+
+AxisZoom::Aside::~Aside() {
+  if (--depth_ == 0) swapAll();
+}
+
+void AxisZoom::swapAll() {
+  for (AxisZoom* zoom : std::vector(allZooms())) zoom->swap();
+}
+
+void AxisZoom::swap() {
+  for (Bounds& each : bounds_) {
+    const Ref<NumericAxis> axis = each.axis.get();
+    if (!axis) continue;
+    const Bounds other = std::exchange(each, Bounds::of(*axis));
+    other.apply();
+  }
+  for (Period& each : periods_) {
+    const Ref<SarvikValueSeries> history = each.history.get();
+    if (!history || history->dateRange() != each.zoomed) continue;
+    history->setDateRange(each.dateRange);
+    std::swap(each.dateRange, each.zoomed);
   }
 }
 

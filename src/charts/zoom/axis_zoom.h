@@ -20,23 +20,48 @@ class IZoomSwitches {
 // Narrows the axes that the series of a chart have of their own, and remembers how they were.
 class AxisZoom {
  public:
+  // While one lives, axes and histories are as they were before all zooming: documents keep them so.
+  class Aside {
+   public:
+    Aside();
+    ~Aside();
+    Aside(const Aside&) = delete;
+
+   private:
+    static inline int depth_ = 0;
+  };
+
+  AxisZoom();
+  ~AxisZoom();
+  AxisZoom(const AxisZoom&) = delete;
+
   // Linear axes can be zoomed, and those of dates unless columns or bars stand along them.
   static bool isPossible(const CartesianChart& chart, Dimension dimension);
 
   // To what lies between two points of the chart. Histories are loaded anew for a narrowed time.
   void narrow(const CartesianChart& chart, Dimension dimension, QPointF from, QPointF to);
   void reset();
+  void forget();
+  std::vector<Ref<SarvikValueSeries>> histories() const;  // that it has loaded anew
+  bool isOvertaken() const;                               // somebody has given one of them another period
 
  private:
   struct Bounds {
     WeakRef<NumericAxis> axis;
     double minimum, maximum;
     bool autoAdjust;
+
+    static Bounds of(NumericAxis& axis);
+    void apply() const;
   };
   struct Period {
     WeakRef<SarvikValueSeries> history;
     QString dateRange;
+    QString zoomed;  // what the zoom made of it
   };
+
+  static void swapAll();
+  void swap();
 
   void setBounds(NumericAxis& axis, double minimum, double maximum);
   void reload(SarvikValueSeries& history, const NumericAxis& time);

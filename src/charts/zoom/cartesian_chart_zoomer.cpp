@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "core/listening.h"
 #include "core/weak_table.h"
+#include "live/values/value_series.h"
 #include "toolkit/input/data_drag.h"
 #include "toolkit/input/pointer.h"
 #include "toolkit/stage.h"
@@ -33,7 +34,7 @@ void CartesianChartZoomer::registerChart(CartesianChart* chart) {
   moveListeners(chart_, chart,
                 {{"mouseDown"_n, {this, &Self::pressed}}, {RESET_EVENT, {this, &Self::reset}}});
   chart_ = chart;
-  zoom_ = {};
+  zoom_.forget();
 }
 
 // On the stage, so that the gesture is followed outside of the chart.
@@ -92,7 +93,15 @@ void CartesianChartZoomer::released() {
   const QRectF span = band();
   cancel();
   if (delta_ == 0) return reset();
-  if (chart) zoom_.narrow(*chart, *direction_, span.topLeft(), span.bottomRight());
+  if (!chart) return;
+  zoom_.narrow(*chart, *direction_, span.topLeft(), span.bottomRight());
+  for (const Ref<SarvikValueSeries>& history : zoom_.histories())
+    history->addEventListener("getTrendReturn"_n, {this, &Self::historyLoaded});
+}
+
+// The axes would hide a period that was chosen elsewhere.
+void CartesianChartZoomer::historyLoaded() {
+  if (zoom_.isOvertaken()) reset();
 }
 
 QRectF CartesianChartZoomer::band() const {

@@ -24,6 +24,7 @@ class CartesianChartZoomer : public Component {
   void pressed(PointerEvent& event);
   void moved(PointerEvent& event);
   void released();
+  void historyLoaded();
   void keyPressed(KeyboardEvent& event);
   bool chooseDirection(QPointF way);
   void cancel();

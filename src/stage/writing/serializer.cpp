@@ -4,6 +4,7 @@
 
 #include "canvas/repeaters/item_renderer_class_factory.h"
 #include "charts/tables/table_query.h"
+#include "charts/zoom/axis_zoom.h"
 #include "core/error.h"
 #include "dashboard/contracts/icontainer.h"
 #include "dashboard/contracts/irepeater.h"
@@ -127,6 +128,7 @@ QString SarvikSerializer::serialize(IKVMLRuntime& runtime) {
 QString SarvikSerializer::writeDocument(IKVMLRuntime& runtime) {
   TimeTracer::instance().trace0(QStringLiteral("Serialization started"));
   TableQuery::finishPasses();
+  const AxisZoom::Aside unzoomed;
   runtime.gc();
   Node* root = runtime.stageContainer() ? rootOf(*runtime.stageContainer()) : nullptr;
   if (!root && runtime.deserializationResult())
@@ -143,6 +145,7 @@ QString SarvikSerializer::writeDocument(IKVMLRuntime& runtime) {
 QString SarvikSerializer::serialize2(IKVMLRuntime& runtime, Container& container) {
   const QScopedValueRollback writing(isSerializing_, true);
   TableQuery::finishPasses();
+  const AxisZoom::Aside unzoomed;
   runtime.gc();
   DocumentWriting document(runtime, registry_, container);
   document.addBindingSources(container);

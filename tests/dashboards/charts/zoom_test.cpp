@@ -68,6 +68,23 @@ TEST_F(ChartZoom, LoadsHistoriesForTheBandAndForTheirOwnRangeAgain) {
   EXPECT_TRUE(waitUntil([&] { return line.itemCount() == samples; }));
 }
 
+TEST_F(ChartZoom, IsNotSavedAndGivesWayToAnotherPeriod) {
+  showHistory("KvLineChart", "KvLineSeries");
+  auto& history = find<SarvikValueSeries>("history");
+  drag(inPlot(0.2, 0.5), inPlot(0.8, 0.5));
+  const QString zoomed = history.dateRange(), across = bounds("across"), saved = save();
+  EXPECT_TRUE(saved.contains(R"(dateRange="yesterday")"));
+  EXPECT_FALSE(saved.contains("minimum="));
+  EXPECT_EQ(history.dateRange() + bounds("across"), zoomed + across);
+
+  history.setDateRange("today");
+  history.reloadSeries();
+  wait(3000);
+  EXPECT_EQ(bounds("across"), "nan nan");
+  tap(inPlot(0.5, 0.5));
+  EXPECT_EQ(history.dateRange(), "today");
+}
+
 TEST_F(ChartZoom, LeavesTheTimeOfColumnsAlone) {
   showHistory("KvColumnChart", "KvColumnSeries");
   drag(inPlot(0.2, 0.5), inPlot(0.8, 0.5));
