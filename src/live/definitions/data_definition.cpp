@@ -210,6 +210,11 @@ void SarvikDataDefinition::setName(const QString& name) {
   tellWhenComplete();
 }
 
+// Not every server tells the base name.
+QString SarvikDataDefinition::getFormatedBaseName() const {
+  return baseName().isNull() ? name().section(u'/', 0, 0) : baseName();
+}
+
 void SarvikDataDefinition::setTags(const QString& tags) {
   const QString old = this->tags();
   texts_.set("tags"_n, tags);

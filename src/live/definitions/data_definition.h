@@ -90,7 +90,7 @@ class SarvikDataDefinition : public Object, public IRelativizable {
   virtual Value getValue(const Value& value) const;          // in the point's own terms
   virtual Value getFormatedValue(const Value& value) const;  // with unit
   virtual QString getFormatedName() const { return name(); }
-  virtual QString getFormatedBaseName() const { return baseName(); }
+  virtual QString getFormatedBaseName() const;
   QString getFormatedUnit() const;
   // Samples of a history, or plain values, in the same terms. Samples are changed in place.
   virtual std::vector<Value> postProcessTrendData(std::vector<Value> samples) const { return samples; }

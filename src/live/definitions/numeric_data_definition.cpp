@@ -56,7 +56,7 @@ QString SarvikNumericDataDefinition::getFormatedName() const {
 }
 
 QString SarvikNumericDataDefinition::getFormatedBaseName() const {
-  return baseName() + inBrackets(unit());
+  return SarvikDataDefinition::getFormatedBaseName() + inBrackets(unit());
 }
 
 Value SarvikNumericDataDefinition::getValue(const Value& value) const {

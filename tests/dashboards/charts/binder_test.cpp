@@ -76,7 +76,7 @@ TEST_F(Binders, ShareAxesByTheirIdsAndTakeThemAwayWithTheirLastSeries) {
   bind<History, SarvikEnumDataDefinition>("/AHU1/Mode");
   wait(2000);
   EXPECT_EQ(seriesClasses(), "KvLineSeries KvLineSeries KvLineSeries KvLineSeries KvColumnSeries");
-  EXPECT_EQ(axes(), "top:DateTime bottom:Category left:°C right:% left:kW right:");
+  EXPECT_EQ(axes(), "top:DateTime bottom:Category left:°C right:% left:kW right:Operating mode");
   EXPECT_EQ(series(0).displayName(), "AHU1-Supply air temperature (°C)");
   EXPECT_GT(series(3).itemCount(), 20);
 
@@ -85,7 +85,7 @@ TEST_F(Binders, ShareAxesByTheirIdsAndTakeThemAwayWithTheirLastSeries) {
   EXPECT_THROW(box().removeDataSeries(make<KvLineSeries>()), Error);
   EXPECT_THROW(box().removeDataSeries("nothing"), Error);
   box().removeDataSeries(&series(0));
-  EXPECT_EQ(axes(), "top:DateTime bottom:Category left:°C right:kW left:");
+  EXPECT_EQ(axes(), "top:DateTime bottom:Category left:°C right:kW left:Operating mode");
 }
 
 TEST_F(Binders, KeepAnAxisThatOnlyBindingsHoldInTheDocument) {
