@@ -270,6 +270,11 @@ TEST_F(Charts, KeepTheLabelsOfTwoSeriesApartAndBubblesWithinTheirCategories) {
   }
   expectReadableLabels(*showChart<ColumnChart>(both));
 
+  const auto low = seriesOf<ColumnSeries>({{0, 123456789}, {1, 123456789}, {2, 123456789}});
+  low->setStyle("labelPosition"_n, "outside");
+  showChart<ColumnChart>({low, seriesOf<ColumnSeries>({{0, 0}, {1, 4e8}, {2, 4e8}})});
+  EXPECT_EQ(labelsIn(*low).size(), 1u) << "no column runs through a label";
+
   const auto bubbles = seriesOf<BubbleSeries>({{"a", 1}, {"h", 100}});
   bubbles->setRadiusField("y");
   const auto names = make<CategoryAxis>();

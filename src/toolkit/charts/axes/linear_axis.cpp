@@ -40,7 +40,7 @@ bool LinearAxis::isUsable(double step, Range range, double length) const {
 }
 
 NumericAxis::Range LinearAxis::rounded(Range range, double step) const {
-  if (!autoAdjust()) return range;
+  if (!autoAdjust() || endsWithSlots_) return range;
   const Range wider{std::floor(range.from / step + roundingSlack) * step + 0.0,
                     std::ceil(range.to / step - roundingSlack) * step + 0.0};
   const std::vector<double> exact = multiples(wider.from, wider.to, step);
@@ -65,6 +65,7 @@ NumericAxis::Range LinearAxis::findRange(const DataExtent& given) {
   if (extent.isEmpty()) extent.add({.minimum = 0, .maximum = 100});
   if (extent.needsZero && baseAtZero()) extent.add({.minimum = 0, .maximum = 0});
   if (extent.minimum == 0 && extent.maximum == 0 && extent.needsZero) extent.maximum = 1;
+  endsWithSlots_ = extent.needsSlots;
   const Range range = rangeOf(extent, std::max(std::abs(extent.maximum) / 5, extent.maximum == 0 ? 2.0 : 0));
 
   const double length = std::max(room().length, 20.0), span = range.to - range.from;

@@ -20,6 +20,7 @@ class LinearAxis : public NumericAxis {
   bool isUsable(double step, Range range, double length) const;
 
   double step_ = 1;
+  bool endsWithSlots_ = false;  // half a column beyond the first and the last sample
 };
 
 }  // namespace sarvik

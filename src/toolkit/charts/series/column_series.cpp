@@ -127,6 +127,20 @@ void BoxSeries::drawLabels(const std::vector<size_t>& positions, const std::vect
   labels_.end();
 }
 
+// Whether the edge of another column or bar would run through the characters.
+bool BoxSeries::isCrossed(const QRectF& label) {
+  const QRectF ink = label.adjusted(2, 3, -2, -3);
+  for (const Ref<Series>& each : chart()->allSeries()) {
+    auto* series = dynamic_cast<BoxSeries*>(each.get());
+    if (!series || !series->visible() || !series->hasAxes()) continue;
+    const IndexRange near = isUpright() ? series->boxesBetween(ink.left(), ink.right())
+                                        : series->boxesBetween(ink.top(), ink.bottom());
+    for (size_t i = near.begin; i < near.end; ++i)
+      if (const QRectF box = series->boundsAt(i); box.intersects(ink) && !box.contains(ink)) return true;
+  }
+  return false;
+}
+
 void BoxSeries::drawLabel(size_t position, const QRectF& box, const TextFormat& format, bool inside) {
   constexpr double gap = 3;
   if (position >= plotted().size() || std::isnan(plotted().tops()[position]) || !hasAxes()) return;
@@ -136,7 +150,8 @@ void BoxSeries::drawLabel(size_t position, const QRectF& box, const TextFormat& 
   const auto placed = [&](bool within) {
     QRectF place(QPointF(), size);
     place.moveCenter(box.center());
-    if (!isUpright()) place.moveTop(box.top() + (box.height() - size.height()) * labelAlignment());
+    if (const double spare = box.height() - size.height(); !isUpright() && spare > 0)
+      place.moveTop(box.top() + spare * labelAlignment());
     const double length = isUpright() ? size.height() : size.width();
     const double outwards = within ? -gap - length / 2 : gap + length / 2;
     if (isUpright())
@@ -150,6 +165,7 @@ void BoxSeries::drawLabel(size_t position, const QRectF& box, const TextFormat& 
   const bool fitsOutside = !isStacked && view.contains(placed(false));
   if (!fitsInside && !fitsOutside) return;
   inside = fitsInside && (inside || !fitsOutside);
+  if (!inside && isCrossed(placed(false))) return;
   labels_.setColor(inside && !styles().given("color"_n) ? textColorOn(mainColor()) : format.color);
   labels_.addIfClear(label, placed(inside));
 }

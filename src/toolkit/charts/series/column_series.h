@@ -6,7 +6,7 @@
 namespace sarvik {
 
 // What columns and bars share. The style "labelPosition" is "none", "inside" or "outside"; a label that has
-// no room inside stands outside, and one that would touch another is left out.
+// no room inside stands outside, and one that would touch another or a neighbour's column is left out.
 class BoxSeries : public CartesianSeries {
   KV_OBJECT(BoxSeries)
   KV_MEMBER_THEN(Ref<Function>, labelFunction, setLabelFunction, invalidateRendering)  // (chart item, series)
@@ -28,6 +28,7 @@ class BoxSeries : public CartesianSeries {
   QRectF boxOf(double key, double from, double to) const;
   IndexRange boxesBetween(double from, double to);
   void drawLabels(const std::vector<size_t>& positions, const std::vector<QRectF>& boxes);
+  bool isCrossed(const QRectF& label);
   void drawLabel(size_t position, const QRectF& box, const TextFormat& format, bool inside);
 
   ChartLabels labels_{*this};
