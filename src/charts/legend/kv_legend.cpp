@@ -75,16 +75,17 @@ void KvLegend::measure() {
 
 void KvLegend::styleChanged(Name name) {
   HBox::styleChanged(name);
-  if (!name || name == "fontSize"_n) followFontSize();
+  if (!name || name == "fontSize"_n || name == "color"_n) followChart();
 }
 
-void KvLegend::followFontSize() {
-  const Name style = "fontSize"_n;
-  const Value* size = chart() && !styles().given(style) ? chart()->styles().given(style) : nullptr;
-  if (size)
-    legend_->setStyle(style, *size);
-  else if (legend_->styles().given(style))
-    legend_->clearStyle(style);
+void KvLegend::followChart() {
+  for (const Name style : {"fontSize"_n, "color"_n}) {
+    const Value* given = chart() && !styles().given(style) ? chart()->styles().given(style) : nullptr;
+    if (given)
+      legend_->setStyle(style, *given);
+    else if (legend_->styles().given(style))
+      legend_->clearStyle(style);
+  }
 }
 
 Ref<List> KvLegend::getAllSeries(const List* series) const {
@@ -94,7 +95,7 @@ Ref<List> KvLegend::getAllSeries(const List* series) const {
 void KvLegend::populateLegendData() {
   update_.cancel();
   if (!chart()) return;
-  followFontSize();
+  followChart();
   const Ref<List> entries = chart()->legendData();
   auto shown = make<List>();
   for (const Value& item : *entries)

@@ -17,8 +17,8 @@ class IGaugeLegendSource : public ILegendSource {
 };
 
 // The bar under a chart or a gauge. It follows a gauge at once, and a chart when that has come to rest.
-// Without a font size of its own it has that of its chart. A long one scrolls rather than push the chart
-// away.
+// Without a font size or colour of its own it has those of its chart. A long one scrolls rather than push the
+// chart away.
 class KvLegend : public HBox, public ILegend {
   KV_OBJECT(KvLegend)
 
@@ -44,7 +44,7 @@ class KvLegend : public HBox, public ILegend {
  private:
   double largestHeight() const;
   void entriesChanged();
-  void followFontSize();
+  void followChart();
 
   Value dataProvider_;
   WeakRef<Component> holder_;

@@ -35,9 +35,11 @@ TEST_F(ChartLegend, ListsTheVisibleSeriesOnceTheChartRests) {
   EXPECT_EQ(find<Container>("wrapper").numChildren(), 2) << "the stored legend serves";
 }
 
-TEST_F(ChartLegend, HasTheFontSizeOfItsChartUnlessItHasOne) {
-  showChart("KvLineChart", R"(fontSize="20")", plot(series("KvLineSeries", "a", {1}), linear, linear));
+TEST_F(ChartLegend, HasTheTextOfItsChartUnlessItHasOne) {
+  showChart("KvLineChart", R"(fontSize="20" color="0xE6EDF3")",
+            plot(series("KvLineSeries", "a", {1}), linear, linear));
   EXPECT_EQ(items()[0]->number("fontSize"), 20);
+  EXPECT_EQ(items()[0]->color("color"), 0xE6EDF3u) << "readable on a dark ground too";
   find("wrapper.kvLegend").setStyle("fontSize", 9);
   EXPECT_EQ(items()[0]->number("fontSize"), 9);
 }
