@@ -66,10 +66,10 @@ void PieSeries::drawLabels(double inset) {
   labels_.end();
 }
 
-// Farther out where the wedge is too narrow.
+// Farther out where the wedge is too narrow, farther in where the label is too high for the rim.
 bool PieSeries::drawInside(const WedgeLabel& label) {
   const Wedge& wedge = label.wedge;
-  for (const double share : {wedge.innerRadius > 0 ? 0.5 : 0.6, 0.7, 0.8}) {
+  for (const double share : {wedge.innerRadius > 0 ? 0.5 : 0.6, 0.7, 0.8, 0.5, 0.4}) {
     QRectF place(QPointF(), label.size);
     place.moveCenter(
         wedge.pointAt(wedge.middleAngle(), std::lerp(wedge.innerRadius, wedge.outerRadius, share)));
@@ -89,6 +89,16 @@ void PieSeries::drawOutside(const WedgeLabel& label) {
   const double reach = std::max({std::abs(way.x()), std::abs(way.y()), 1.0});
   QRectF place(QPointF(), label.size);
   place.moveCenter(anchor + QPointF(way.x() * place.width(), way.y() * place.height()) / (2 * reach));
+
+  // One that would be cut above or below moves along the rim.
+  const QPointF origin = project(wedge.origin);
+  place.moveTop(std::clamp(place.top(), 0.0, std::max(height() - place.height(), 0.0)));
+  const double rise = std::max({place.top() - origin.y(), origin.y() - place.bottom(), 0.0});
+  const double aside = std::sqrt(std::max(wedge.outerRadius * wedge.outerRadius - rise * rise, 0.0));
+  if (way.x() >= 0)
+    place.moveLeft(std::max(place.left(), origin.x() + aside));
+  else
+    place.moveRight(std::min(place.right(), origin.x() - aside));
   labels_.addIfClear(label.text, place & QRectF(0, place.top(), width(), place.height()));
 }
 
