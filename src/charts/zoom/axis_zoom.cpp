@@ -2,8 +2,10 @@
 
 #include "charts/axes/kv_date_time_axis.h"
 #include "charts/series/kv_series.h"
+#include "live/values/time_value_pair.h"
 #include "live/values/value_series.h"
 #include "runtime/dates/date_converter.h"
+#include "runtime/objects/list_items.h"
 #include "toolkit/charts/axes/linear_axis.h"
 #include "toolkit/charts/series/stacked_series.h"
 
@@ -37,6 +39,18 @@ bool isZoomable(const CartesianChart& chart, const Axis& axis) {
 bool showsRealDates(const Axis& axis) {
   const auto* folding = dynamic_cast<const KvDateTimeAxis*>(&axis);
   return axis.isA(DateTimeAxis::staticClass()) && !(folding && folding->isComparing());
+}
+
+// When what stands there on the axis happened. A history may show the clock of its server.
+Date instantAt(const SarvikValueSeries& history, double place) {
+  const Ref<ObservableList> samples = history.useServerTime() ? history.series() : nullptr;
+  const SarvikTimeValuePair* nearest = nullptr;
+  for (int i = 0; i < itemCount(samples); ++i) {
+    const auto* sample = samples->getItemAt(i).as<SarvikTimeValuePair>();
+    if (sample && (!nearest || sample->timestamp().time <= place)) nearest = sample;
+  }
+  if (!nearest) return {place};
+  return {place - nearest->serverTimeStamp().time + nearest->localTimeStamp().time};
 }
 
 std::vector<AxisZoom*>& allZooms() {
@@ -104,8 +118,8 @@ void AxisZoom::setBounds(NumericAxis& axis, double minimum, double maximum) {
 }
 
 void AxisZoom::reload(SarvikValueSeries& history, const NumericAxis& time) {
-  const QString range = SarvikDateConverter::toRazorudTime({time.minimum()}) + u';' +
-                        SarvikDateConverter::toRazorudTime({time.maximum()});
+  const QString range = SarvikDateConverter::toRazorudTime(instantAt(history, time.minimum())) + u';' +
+                        SarvikDateConverter::toRazorudTime(instantAt(history, time.maximum()));
   auto period = std::ranges::find(periods_, &history, [](const Period& each) { return each.history.get(); });
   if (period == periods_.end()) period = periods_.insert(period, {&history, history.dateRange(), {}});
   history.setDateRange(range);

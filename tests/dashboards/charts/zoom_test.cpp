@@ -1,5 +1,6 @@
 #include "charts/zoom/cartesian_chart_zoomer.h"
 #include "dashboards/charts/chart_widget_test.h"
+#include "live/values/time_value_pair.h"
 #include "live/values/value_series.h"
 
 namespace sarvik {
@@ -83,6 +84,20 @@ TEST_F(ChartZoom, IsNotSavedAndGivesWayToAnotherPeriod) {
   EXPECT_EQ(bounds("across"), "nan nan");
   tap(inPlot(0.5, 0.5));
   EXPECT_EQ(history.dateRange(), "today");
+}
+
+TEST_F(ChartZoom, AsksForTheBandAlsoWhereTheClockOfTheServerIsShown) {
+  showHistory("KvLineChart", "KvLineSeries");
+  auto& history = find<SarvikValueSeries>("history");
+  for (const Value& item : history.series()->toArray()) {
+    auto* sample = item.as<SarvikTimeValuePair>();
+    sample->setServerTimeStamp({sample->localTimeStamp().time - 6 * 3'600'000});
+  }
+  find<NumericAxis>("across").set("dateFormat", "server");
+  wait(100);
+  drag(inPlot(0.25, 0.5), inPlot(0.75, 0.5));
+  const QDateTime first = QDateTime::fromString(history.dateRange().section(u';', 0, 0), Qt::ISODate);
+  EXPECT_NEAR(double(first.toMSecsSinceEpoch()) - find<NumericAxis>("across").minimum(), 6 * 3'600'000, 1000);
 }
 
 TEST_F(ChartZoom, LeavesTheTimeOfColumnsAlone) {
