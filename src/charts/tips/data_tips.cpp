@@ -106,7 +106,9 @@ QString formatRadarDataTip(ChartItem& chartItem) {
   if (const QString tip = value->assignedDataTip(); !tip.isEmpty())
     return fillTip(tip, *value, {membersOf(value)});
   const QString seriesName = series ? series->displayName() : QStringLiteral("");
-  return (seriesName.isEmpty() ? seriesName : bold(seriesName) + u'\n') + bold(value->name()) + u'\n' +
+  const QString name =
+      value->name().isEmpty() ? value->formatedName() : value->name();  // of a row: its spoke
+  return (seriesName.isEmpty() ? seriesName : bold(seriesName) + u'\n') + bold(name) + u'\n' +
          italic(value->formatedValue()) + u'\n';
 }
 
