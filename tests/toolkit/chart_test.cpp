@@ -261,6 +261,13 @@ TEST_F(Charts, LoseNoItemOfACrowdThatHasRenderersOfItsOwn) {
   EXPECT_TRUE(isDrawnAt(*points, {701, 100}, picture()));
 }
 
+TEST_F(Charts, ShowLinesInFrontOfColumns) {
+  const auto line = seriesOf<LineSeries>({{0, 5}, {1, 5}, {2, 5}});
+  showChart<ColumnChart>({line, seriesOf<ColumnSeries>({{0, 9}, {1, 9}, {2, 9}})});
+  EXPECT_TRUE(isDrawnAt(*line, {1, 5}, picture()));
+  EXPECT_FALSE(isDrawnAt(*line, {1, 4}, picture()));
+}
+
 TEST_F(Charts, KeepTheLabelsOfTwoSeriesApartAndBubblesWithinTheirCategories) {
   std::vector<Value> both;
   for (int i = 0; i < 2; ++i) {

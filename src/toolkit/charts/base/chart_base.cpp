@@ -71,7 +71,14 @@ void ChartBase::clipSeries(bool clip) {
 void ChartBase::setSeries(const Ref<List>& series) {
   const Ref<ChartBase> self = this;
   const Ref<List> old = std::exchange(series_, series ? series : make<List>());
-  shownSeries_ = replaceParts(*seriesLayer_, shownSeries_, series_);
+  const auto isBehind = [](const Value& entry) {
+    const auto* one = entry.as<Series>();
+    return !one || !one->standsInFront();
+  };
+  const auto backToFront = make<List>(series_->items());
+  std::ranges::stable_partition(backToFront->items(), isBehind);
+  shownSeries_ = replaceParts(*seriesLayer_, shownSeries_, backToFront);
+  std::ranges::sort(shownSeries_, {}, [this](const Ref<Series>& one) { return series_->indexOf(one); });
   for (const Ref<Series>& one : std::vector(shownSeries_)) one->join(chartData_);
   clearSelection();
   updateSeries();

@@ -34,6 +34,7 @@ class Series : public ChartElement {
   virtual std::vector<Ref<LegendData>> legendData();
   void legendDataChanged();
   virtual uint32_t mainColor() const;
+  virtual bool standsInFront() const { return false; }  // of columns and areas, wherever it is listed
 
   // The components that a factory made which is none of the kit's shapes; each is a child.
   const std::vector<Ref<Component>>& itemRenderers() const { return renderers_.instances(); }

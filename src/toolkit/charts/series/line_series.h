@@ -35,6 +35,7 @@ class LineSeries : public PathSeries {
 
  public:
   uint32_t mainColor() const override;
+  bool standsInFront() const override { return true; }
 
  protected:
   Value pathRendererStyle() const override;
