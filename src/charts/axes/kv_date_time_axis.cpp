@@ -110,6 +110,12 @@ Date KvDateTimeAxis::folded(Date date) const {
   return dateOf(fields, clock);
 }
 
+// The weeks of months that lie over each other begin with the first.
+int KvDateTimeAxis::firstDay() const {
+  constexpr int firstOfJanuary2000 = 10957;
+  return period_ == Period::Month ? firstOfJanuary2000 : DateTimeAxis::firstDay();
+}
+
 // --- labels leave out what folding makes meaningless ---
 
 static QString withoutHour(const QString& time) {

@@ -38,6 +38,7 @@ class KvDateTimeAxis : public WithLabelsMode<DateTimeAxis> {
   QString formatDays(Date date) const override;
   QString formatMonths(Date date) const override;
   bool marksDays() const override { return period_ < Period::Day; }
+  int firstDay() const override;
 
  private:
   enum class Period : uint8_t { None, Year, Month, Week, Day, Hour };

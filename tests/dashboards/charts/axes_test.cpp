@@ -72,6 +72,18 @@ TEST_F(ChartAxes, FoldDatesOntoOnePeriod) {
   EXPECT_TRUE(std::isnan(axis->numberOf(5)));
 }
 
+TEST_F(ChartAxes, CountTheWeeksOfFoldedMonthsFromTheFirst) {
+  showHistory("KvLineChart", "KvLineSeries");
+  find("wrapper").setWidth(250);
+  find<KvDateTimeAxis>("across").setCompareMode("month");
+  auto& history = find<SarvikValueSeries>("history");
+  history.setInterval("oneDay");
+  history.setDateRange("lastMonth");
+  history.reloadSeries();
+  wait(3000);
+  EXPECT_TRUE(labelsOf("acrossRenderer").startsWith("1|8|15|22")) << qPrintable(labelsOf("acrossRenderer"));
+}
+
 TEST_F(ChartAxes, OfTimeFollowTheirHistories) {
   showHistory("KvColumnChart", "KvColumnSeries");
   auto& axis = find<KvDateTimeAxis>("across");

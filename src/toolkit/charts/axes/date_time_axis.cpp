@@ -79,7 +79,7 @@ std::vector<AxisLabel> DateTimeAxis::labelsAt(const TimeStep& step) {
                          dayOf({range().from}, zone()) != dayOf({range().to}, zone());
   std::vector<AxisLabel> labels;
   Value previous;
-  for (const double time : step.instants(range().from, range().to, zone())) {
+  for (const double time : step.instants(range().from, range().to, zone(), firstDay())) {
     const Date date{time};
     const Calendar fields = calendarOf(date, zone());
     const bool isDay = showsDays && fields.hour == 0 && fields.minute == 0;

@@ -38,6 +38,7 @@ class DateTimeAxis : public NumericAxis {
   virtual QString formatMonths(Date date) const;
   virtual QString formatYears(Date date) const;
   virtual bool marksDays() const { return !parseFunction(); }
+  virtual int firstDay() const { return TimeStep::aMonday; }  // from which labels count days and weeks
 
  private:
   QString format(Date date, TimeUnit unit) const;

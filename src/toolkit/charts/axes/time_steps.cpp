@@ -9,7 +9,7 @@ namespace {
 constexpr double aDay = 86400000;
 
 // The last round instant at or before the fields.
-Calendar roundedDown(Calendar fields, TimeStep step) {
+Calendar roundedDown(Calendar fields, TimeStep step, int firstDay) {
   const auto down = [&](int number) { return number - (number % step.count + step.count) % step.count; };
   const TimeUnit unit = step.unit;
   fields.millisecond = unit == TimeUnit::Milliseconds ? down(fields.millisecond) : 0;
@@ -17,10 +17,10 @@ Calendar roundedDown(Calendar fields, TimeStep step) {
   if (unit >= TimeUnit::Minutes) fields.minute = unit == TimeUnit::Minutes ? down(fields.minute) : 0;
   if (unit >= TimeUnit::Hours) fields.hour = unit == TimeUnit::Hours ? down(fields.hour) : 0;
   if (unit == TimeUnit::Days || unit == TimeUnit::Weeks) {
-    // Counted from a Monday, so that labels keep their days while the axis moves on.
+    // Counted from a fixed day, so that labels keep their days while the axis moves on.
     const int days = step.count * (unit == TimeUnit::Weeks ? 7 : 1);
-    const int sinceMonday = int(dateOf(fields, Zone::Utc).time / aDay) - 4;
-    fields.day -= (sinceMonday % days + days) % days;
+    const int sinceFirst = int(dateOf(fields, Zone::Utc).time / aDay) - firstDay;
+    fields.day -= (sinceFirst % days + days) % days;
   }
   if (unit >= TimeUnit::Months) {
     fields.day = 1;
@@ -43,10 +43,10 @@ double TimeStep::milliseconds() const {
   return lengths[size_t(unit)] * count;
 }
 
-std::vector<double> TimeStep::instants(double from, double to, Zone zone) const {
+std::vector<double> TimeStep::instants(double from, double to, Zone zone, int firstDay) const {
   constexpr int most = 5000;
   std::vector<double> times;
-  Calendar fields = roundedDown(calendarOf({from}, zone), *this);
+  Calendar fields = roundedDown(calendarOf({from}, zone), *this, firstDay);
   double time = dateOf(fields, zone).time;
   for (int i = 0; i < most && time <= to; ++i) {
     if (time >= from && (times.empty() || time > times.back())) times.push_back(time);

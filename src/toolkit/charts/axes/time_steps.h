@@ -17,8 +17,11 @@ struct TimeStep {
   int count = 1;
 
   double milliseconds() const;  // about, for months and years
-  // The round instants of this step from one time to another, such as every third hour from midnight.
-  std::vector<double> instants(double from, double to, Zone zone) const;
+  // The round instants of this step from one time to another, such as every third hour from midnight. Days
+  // and weeks are counted from a day of the epoch.
+  std::vector<double> instants(double from, double to, Zone zone, int firstDay = aMonday) const;
+
+  static constexpr int aMonday = 4;
 };
 
 std::span<const TimeStep> roundTimeSteps();  // those that people count in, from the shortest
