@@ -50,8 +50,13 @@ Axis* CartesianChartBinder::findAxis(CartesianSeries& series, Dimension dimensio
   return nullptr;
 }
 
+// A unit that its server gives no name reads "KW (kW)".
 QString CartesianChartBinder::titleFor(const QString& id) {
-  return id.isNull() || std::ranges::count(BLACKLISTED_AXIS_NAMES, id) > 0 ? QStringLiteral("") : id;
+  if (id.isNull() || std::ranges::count(BLACKLISTED_AXIS_NAMES, id) > 0) return QStringLiteral("");
+  const QString name = id.section(QStringLiteral(" ("), 0, 0);
+  QString sign = id.mid(name.size() + 2);
+  if (sign.endsWith(u')')) sign.chop(1);
+  return name.compare(sign, Qt::CaseInsensitive) == 0 ? sign : id;
 }
 
 Ref<Axis> CartesianChartBinder::createAxis(const AxisWish& wish) {

@@ -77,6 +77,7 @@ TEST_F(Binders, ShareAxesByTheirIdsAndTakeThemAwayWithTheirLastSeries) {
   wait(2000);
   EXPECT_EQ(seriesClasses(), "KvLineSeries KvLineSeries KvLineSeries KvLineSeries KvColumnSeries");
   EXPECT_EQ(axes(), "top:DateTime bottom:Category left:°C right:% left:kW right:Operating mode");
+  EXPECT_EQ(axisOf(4, Dimension::Vertical)->title(), "kW");
   EXPECT_EQ(series(0).displayName(), "AHU1-Supply air temperature (°C)");
   EXPECT_GT(series(3).itemCount(), 20);
 
