@@ -241,7 +241,9 @@ void AxisRenderer::drawTitle() {
   if (titleDepth() == 0) return;
   const QString title = axis()->title();
   QSizeF size = measureText(title, labelFormat());
-  size.setWidth(std::min(std::ceil(size.width()), vertical_ ? band_.height() : band_.width()));
+  const double room = vertical_ ? band_.height() : band_.width();
+  if (room < std::min(size.width(), 3 * labelFormat().size)) return;  // only dots would be left
+  size.setWidth(std::min(std::ceil(size.width()), room));
   QRectF place(QPointF(), vertical_ ? size.transposed() : size);
   place.moveCenter(pointAt(0.5, labelDistance_ + labelDepth_ + titleGap + size.height() / 2));
   labels_.add(title, place, vertical_);
