@@ -67,6 +67,7 @@ NumericAxis::Range DateTimeAxis::findRange(const DataExtent& given) {
     const double end = std::ceil(wallTime() / hour) * hour;
     extent = {.minimum = end - 24 * hour, .maximum = end};
   }
+  edge_ = extent.needsSlots ? slotSpan(extent) / 2 : 0;
   const Range range = rangeOf(extent, hour);
   return {std::clamp(range.from, -farthestTime, farthestTime - hour),
           std::clamp(range.to, hour - farthestTime, farthestTime)};
@@ -76,7 +77,7 @@ std::vector<AxisLabel> DateTimeAxis::labelsAt(const TimeStep& step) {
   const std::pair key(step.unit, step.count);
   if (const auto known = labelsOfSteps_.find(key); known != labelsOfSteps_.end()) return known->second;
   const bool showsDays = step.unit < TimeUnit::Days && step.unit >= TimeUnit::Minutes && marksDays() &&
-                         dayOf({range().from}, zone()) != dayOf({range().to}, zone());
+                         dayOf({range().from + edge_}, zone()) != dayOf({range().to - edge_}, zone());
   std::vector<AxisLabel> labels;
   Value previous;
   for (const double time : step.instants(range().from, range().to, zone(), firstDay())) {

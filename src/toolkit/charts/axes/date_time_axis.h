@@ -45,6 +45,7 @@ class DateTimeAxis : public NumericAxis {
   std::vector<AxisLabel> labelsAt(const TimeStep& step);
 
   std::map<std::pair<TimeUnit, int>, std::vector<AxisLabel>> labelsOfSteps_;  // a layout asks again and again
+  double edge_ = 0;  // that columns need beyond the first and the last sample
 };
 
 }  // namespace sarvik
