@@ -196,7 +196,7 @@ void AxisRenderer::draw() {
     if (flag("showLabels"_n))
       for (const PlacedLabel& label : *placedLabels_)
         labels_.addIfClear(label.text, label.place, label.turned);
-  } else {
+  } else if (!band_.isEmpty()) {
     drawTicks(labelSet_.minorTicks, "minorTickStroke"_n, "minorTickPlacement"_n, tickLength() / 2);
     drawTicks(labelSet_.ticks, "tickStroke"_n, "tickPlacement"_n, tickLength());
     if (const Ref<IStroke> line = axisStroke(*this, "axisStroke"_n); line && flag("showLine"_n)) {

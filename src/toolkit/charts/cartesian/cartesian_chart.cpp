@@ -170,11 +170,24 @@ QRectF CartesianChart::layOut(const QRectF& inner) {
                                  std::floor(inner.bottom() - edges.bottom - corner.y()))
                               .expandedTo({1, 1}));
   };
-  QRectF region = within(measureRenderers(guess, inner.size()));
-  for (int round = 0; round < 3; ++round) {
-    const QRectF smaller = within(measureRenderers(region.size(), inner.size())) & region;
-    if (smaller == region || smaller.isEmpty()) break;
-    region = smaller;
+  const auto fitted = [&] {
+    QRectF region = within(measureRenderers(guess, inner.size()));
+    for (int round = 0; round < 3; ++round) {
+      const QRectF smaller = within(measureRenderers(region.size(), inner.size())) & region;
+      if (smaller == region || smaller.isEmpty()) break;
+      region = smaller;
+    }
+    return region;
+  };
+  QRectF region = fitted();
+  // Where the scales would leave next to no room for the data, the outer ones give way.
+  std::vector<Ref<AxisRenderer>>& scales = sides_[1].shown;
+  while (scales.size() > 1 && region.width() < inner.width() / 4) {
+    const Ref<AxisRenderer> outer = scales.back();
+    scales.pop_back();
+    outer->place({}, {});
+    outer->render(ownSize());
+    region = fitted();
   }
   placeRenderers(region);
   return region;
