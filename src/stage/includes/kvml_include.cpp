@@ -2,6 +2,7 @@
 
 #include "canvas/properties/dynamic_property.h"
 #include "connectors/notices.h"
+#include "core/stored_as.h"
 #include "dashboard/contracts/icomponent_container.h"
 #include "dashboard/metadata/class_features.h"
 #include "dashboard/walks/parent_search.h"
@@ -32,6 +33,9 @@ KV_REGISTER(KVMLInclude, Canvas, "com.tolvane.sarvik.components")
     .feature(DataBinder{})
     .feature(InspectableClass{})
     .feature(ShouldSerializeChildren{false})
+    .member("ord")
+    .with(StoredAs{
+        [](const Object& include) { return static_cast<const KVMLInclude&>(include).ordToSave(); }})
     .member("autoLoginType")
     .changes("autoLoginTypeChange")
     .member("firstTimeOnStage")
@@ -131,6 +135,7 @@ bool KVMLInclude::acceptOrd() {
   const bool isTooDeep = !ord_.isEmpty() && around.size() > deepest;
   if (!isCircle && !isTooDeep) {
     acceptedOrd_ = ord_;
+    refusedOrd_ = QString();
     return true;
   }
   if (!isCircle)
@@ -145,6 +150,7 @@ bool KVMLInclude::acceptOrd() {
 
 // A template that shows its neighbours meets itself as a matter of course, and says nothing of it.
 void KVMLInclude::refuseOrd(const QString& message) {
+  refusedOrd_ = ord_;
   setOrd(acceptedOrd_);
   wantsOrdCheck_ = false;
   if (message.isNull()) return;

@@ -42,6 +42,8 @@ class KVMLInclude : public Canvas,
   KVMLInclude();
 
   QString absoluteNodeOrd() const;
+  // The one that the document gave, also where it is not shown: on another dashboard it may be.
+  const QString& ordToSave() const { return ord_.isEmpty() ? refusedOrd_ : ord_; }
   void setForceReload(const Value&) { checkOrdSoon(); }
   KVMLIncludeStage* modelContainer() const override {
     return stage_;
@@ -100,6 +102,7 @@ class KVMLInclude : public Canvas,
   Ref<ApplianceLogin> applianceLogin_;
   NavigationHistory history_;
   QString acceptedOrd_;
+  QString refusedOrd_;
   bool waitsToBeShown_ = false;
   bool wantsOrdCheck_ = false;
   bool isClean_ = false;

@@ -1,13 +1,16 @@
 #include "stage/writing/document_reach.h"
 
 #include "core/list.h"
+#include "dashboard/contracts/irenderer_container.h"
 #include "dashboard/walks/object_walk.h"
 #include "docking/states/collapsed_panel.h"
 #include "inspector/history/deleted_object_storage.h"
 #include "kvml/bindings/binding_registry.h"
 #include "kvml/bindings/document_bindings.h"
+#include "kvml/creation_policy.h"
 #include "runtime/objects/stored_members.h"
 #include "stage/includes/kvml_include.h"
+#include "stage/writing/markup_references.h"
 #include "toolkit/container.h"
 
 namespace sarvik {
@@ -29,6 +32,17 @@ void addStyleValues(const Object& object, std::vector<Value>& found) {
   }
 }
 
+// What the object will bind to once it has made all of its content.
+QSet<QString> idsBoundLater(Object& object) {
+  QSet<QString> ids;
+  if (const auto* holder = dynamic_cast<const IRendererContainer*>(&object))
+    ids = idsBoundInMarkup(holder->kvItemRenderer());
+  if (auto* pages = dynamic_cast<IKVMLCreationPolicy*>(&object))
+    for (const auto& page : pages->childDescriptorsMap().keys())
+      ids += idsBoundInMarkup(**pages->childDescriptorsMap().find(page));
+  return ids;
+}
+
 // What saving writes of an object besides its stored properties, children and items.
 void addSideways(const Object& object, std::vector<Value>& found) {
   for (const BindingRegistry* registry : {&BindingRegistry::declared(), &BindingRegistry::codeMade()})
@@ -43,7 +57,7 @@ void addSideways(const Object& object, std::vector<Value>& found) {
 
 }  // namespace
 
-DocumentReach::DocumentReach(IKVMLRuntime& runtime) {
+DocumentReach::DocumentReach(IKVMLRuntime& runtime) : document_(runtime.internalDocument()) {
   std::vector<Value> roots;
   for (Node* child : runtime.stageContainer()->getChildren()) roots.emplace_back(child);
   for (const auto& [id, value] : runtime.internalDocument().entries())
@@ -59,6 +73,8 @@ void DocumentReach::reach(std::vector<Value> roots, QSet<const Object*>& into) {
     into.insert(&object);
     kept_.emplace_back(&object);
     addSideways(object, roots);
+    for (const QString& id : idsBoundLater(object))
+      if (const Value* bound = document_.find(id)) roots.push_back(*bound);
     const auto* include = dynamic_cast<const KVMLInclude*>(&object);
     if (include) roots.emplace_back(include->dynamicProperties());
     return !include;

@@ -8,7 +8,8 @@ namespace sarvik {
 
 // What a document still leads to, from the children of its stage and its property holder: by children, items,
 // stored members, styles and bindings. An id that a binding waits for counts, for a page that has not been
-// opened yet will need it. Included documents are not entered.
+// opened yet will need it, and so does one that only the markup of renderers names. Included documents are
+// not entered.
 class DocumentReach {
  public:
   static inline const QString holderId = QStringLiteral("dashboardPropertyBox");
@@ -22,6 +23,7 @@ class DocumentReach {
  private:
   void reach(std::vector<Value> roots, QSet<const Object*>& into);
 
+  const InternalDocument& document_;
   QSet<const Object*> used_;
   QSet<const Object*> parked_;
   std::vector<Ref<Object>> kept_;  // no other object may get the address of one that was met

@@ -40,6 +40,7 @@ TEST_F(Includes, RefusesEveryDocumentThatItStandsIn) {
   EXPECT_EQ(fetches("self"), 1);
   EXPECT_TRUE(inc().ord().isNull());
   EXPECT_TRUE(inner().renderError().isNull());
+  EXPECT_TRUE(save().contains("ord=\"" + ordOf("self") + '"')) << "it may be shown elsewhere";
 
   put("b", include(ordOf("a")));
   open(put("a", include(ordOf("b"))));

@@ -71,6 +71,20 @@ TEST_F(Sweep, FollowsStyles) {
   find("shown").clearStyle("backgroundImage");
 }
 
+// A repeater whose query has not answered, and another one on a page that was never opened.
+TEST_F(Sweep, LeavesWhatTheRowsOfARepeaterWillBindTo) {
+  const QString group = R"(<absoluteLayout:KvScalableAbsoluteLayoutPanel kvItemRenderer="%1"/>)";
+  const QString row = document(R"(<mx:Label id="own" text="{%1.color}" toolTip="{own.text}"/>)");
+  show(storedDashboard(
+      group.arg(row.arg("first").toHtmlEscaped()) + "<components:KvViewStack><mx:Canvas/><mx:Canvas>" +
+      group.arg(row.arg("second").toHtmlEscaped()) + "</mx:Canvas></components:KvViewStack>"));
+  for (const char* id : {"first", "second", "own"})
+    stage().runtime()->internalDocument().insert(id, make<SolidColor>());
+  sweep();
+  EXPECT_TRUE(has("first") && has("second"));
+  EXPECT_FALSE(has("own"));
+}
+
 TEST_F(Sweep, LeavesWhatUndoMayBringBack) {
   const Ref<IQuilletModel> item = &modelOf("reader"), parent = item->parent().get();
   const QString whole = save();

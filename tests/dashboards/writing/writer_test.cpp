@@ -65,7 +65,7 @@ TEST_F(Writer, WritesWhatReadsBackTheSame) {
       {R"(<mx:Button><mx:data><mx:Array><mx:int>1</mx:int><mx:String value=""/><mx:String/></mx:Array></mx:data></mx:Button>)",
        R"(<mx:Button><mx:data><mx:Array><mx:Number>1</mx:Number><mx:String value=""/><mx:String value=""/></mx:Array></mx:data></mx:Button>)"},
       {R"(<mx:Button><mx:data><mx:Object a="1"><mx:id><mx:Number>2</mx:Number></mx:id></mx:Object></mx:data></mx:Button>)"},
-      {R"(<mx:Label id="a" text="x"/><mx:Label text="{a.text}" fontSize="{nobody.size}" mouseChildren="{a.visible}"/>)"},
+      {R"(<mx:Label id="a" text="x"/><mx:Label text="{a.text}" fontSize="{nobody.size}" cacheAsBitmap="{a.visible}"/>)"},
       {R"(<mx:Button data="{color}"/><mx:SolidColor id="color" color="5"/>)"},
       {R"(<mx:Button data="{data}"/><mx:SolidColor id="data"/>)"},
       {R"(<mx:Button data="{outer}"/><mx:Array id="outer"><mx:SolidColor id="inner"/></mx:Array>)"},
