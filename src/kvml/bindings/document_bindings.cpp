@@ -28,7 +28,8 @@ void DocumentBindings::make(const std::vector<Ref<BindingDescriptor>>& bindings)
 }
 
 void DocumentBindings::make(BindingDescriptor& binding) {
-  if (!binding.sourceObjectId().isEmpty() && !tryMake(binding)) wait(binding);
+  // One that names no source is never made, but saving keeps what its author wrote.
+  if (!tryMake(binding) && !binding.sourceObjectId().isEmpty()) wait(binding);
 }
 
 void DocumentBindings::settle(const std::vector<Ref<BindingDescriptor>>& bindings) {

@@ -38,6 +38,8 @@ void SarvikDescriptorSerializer::writeMembers(Xml& element, const KVMLComponentD
     else if (value)
       writeProperty(element, member.name, member.property, *value);
   }
+  if (descriptor.isVisual())
+    context_.writeEffects(element, [&](Name trigger) { return descriptor.styleDescriptors.find(trigger); });
 }
 
 void SarvikDescriptorSerializer::writeProperty(Xml& element, Name name, const Property* declared,

@@ -157,15 +157,17 @@ void ObjectWriter::writeMembers(Xml& element, Object& object) {
         writeHeld(element, key, value);
   } else if (const auto* members = ComponentService::getSerializableComponentProperties(object)) {
     const std::vector<Value>& defaults = defaultsOf(object, *members);
-    const bool isComponent = dynamic_cast<const Component*>(&object);
+    const auto* component = dynamic_cast<const Component*>(&object);
     for (size_t i = 0; i < members->size(); ++i) {
       const StoredMember& member = (*members)[i];
       if (writeBindingOn(member.name) || !context_.writesValueOf(member)) continue;
       if (member.style)
-        writeStoredStyle(element, object, isComponent, *member.style);
+        writeStoredStyle(element, object, component, *member.style);
       else
         writeStoredProperty(element, object, *member.property, defaults[i]);
     }
+    if (component)
+      context_.writeEffects(element, [&](Name trigger) { return component->styles().given(trigger); });
   }
   // What a document has bound stays bound, stored or not.
   for (const auto& binding : declared) {

@@ -13,7 +13,7 @@
 #include "kvml/markup/text_values.h"
 #include "runtime/objects/stored_members.h"
 #include "runtime/objects/written_as.h"
-#include "toolkit/styles/styles.h"
+#include "toolkit/component.h"
 
 namespace sarvik {
 
@@ -137,6 +137,12 @@ bool SarvikSerializationContext::writeStyle(Xml& element, const StyleInfo& style
   else
     return false;
   return true;
+}
+
+void SarvikSerializationContext::writeEffects(Xml& element, const std::function<const Value*(Name)>& given) {
+  for (Name trigger : Component::staticClass().ownEffects())
+    if (const Value* effect = given(trigger); effect && effect->isText())
+      element.setAttribute(trigger.text(), effect->toText());
 }
 
 bool SarvikSerializationContext::writesValueOf(const StoredMember& member) {

@@ -28,6 +28,8 @@ class SarvikSerializationContext {
   bool writeProperty(Xml& element, Name name, const Property* declared, const Value& value);
   bool writeStyle(Xml& element, const StyleInfo& style, const Value& value);
   void addMember(Xml& element, Name name, Ref<Xml> content);
+  // The names of the effects that a component plays. `given` answers for one of its styles.
+  static void writeEffects(Xml& element, const std::function<const Value*(Name)>& given);
 
   static bool writesValueOf(const StoredMember& member);  // else only a binding on it
   static void writePercent(Xml& element, Name name, double percent);

@@ -69,6 +69,8 @@ TEST_F(Writer, WritesWhatReadsBackTheSame) {
       {R"(<mx:Button data="{color}"/><mx:SolidColor id="color" color="5"/>)"},
       {R"(<mx:Button data="{data}"/><mx:SolidColor id="data"/>)"},
       {R"(<mx:Button data="{outer}"/><mx:Array id="outer"><mx:SolidColor id="inner"/></mx:Array>)"},
+      {R"(<mx:Label showEffect="Fade"/>)"},
+      {R"(<mx:Label text="{root.parent.name}"/>)"},
       {R"(<mx:Label/><mx:Script><![CDATA[a < b]]></mx:Script>)"},
       {R"(<px:PxBoundLabel/>)", R"(<components:KvBoundLabel/>)"},
   };
@@ -99,14 +101,15 @@ TEST_F(Writer, GivesIdsToWhatCodeHasBound) {
 TEST_F(Writer, KeepsPagesThatWereNeverOpened) {
   const QString content =
       R"(<views:LatePages id="pages"><mx:Canvas label="Second">)"
-      R"(<mx:Label id="late" text="{near.color}" minWidth="30" width="50%" fontSize="9"/>)"
+      R"(<mx:Label id="late" text="{near.color}" minWidth="30" width="50%" fontSize="9" hideEffect="Fade"/>)"
       R"(<mx:Button percentHeight="{near.color}"><mx:data><mx:String>true</mx:String></mx:data></mx:Button>)"
       R"(</mx:Canvas></views:LatePages>)"
       R"(<mx:SolidColor id="near" color="{far.color}"/><mx:SolidColor id="far" color="5"/>)";
   showInCanvas(content);
   const QString markup = save();
-  EXPECT_EQ(plain(markup).replace(R"(width="50%" minWidth="30" fontSize="9" text="{near.color}")",
-                                  R"(text="{near.color}" minWidth="30" width="50%" fontSize="9")"),
+  EXPECT_EQ(plain(markup).replace(
+                R"(width="50%" minWidth="30" fontSize="9" hideEffect="Fade" text="{near.color}")",
+                R"(text="{near.color}" minWidth="30" width="50%" fontSize="9" hideEffect="Fade")"),
             "<mx:Canvas id=\"root\">" + content + "</mx:Canvas>");
 
   show(markup);
