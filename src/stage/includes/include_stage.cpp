@@ -7,6 +7,7 @@
 #include "environment/users/user_manager.h"
 #include "inspector/processor/property_inspector_adapter.h"
 #include "live/contracts/api.h"
+#include "live/contracts/base_address.h"
 #include "stage/includes/kvml_include.h"
 #include "stage/loading/deserializer.h"
 #include "stage/stage_container.h"
@@ -57,6 +58,9 @@ KVMLIncludeStage::Place KVMLIncludeStage::placeOf(const QString& ord) {
   if (const qsizetype start = address.indexOf(oldView); start >= 0)
     address.replace(start, oldView.size(), QStringLiteral("|kvml:"));
   const QString host = trimmedHost(ord);
+  // The user's own host keeps the scheme of the login.
+  const bool isOther = host != trimmedHost(UserManager::instance().host());
+  if (isOther && ord.startsWith(u"https:")) useSchemeOf(QStringLiteral("https://") + host);
   return {host, withStation(SarvikAPI::getInstance(host)->getResourceOrd(address, {}))};
 }
 

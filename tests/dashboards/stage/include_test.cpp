@@ -1,4 +1,6 @@
 #include <QScopedValueRollback>
+#include <QSslCertificate>
+#include <QSslConfiguration>
 
 #include "dashboard/contracts/icomponent_container.h"
 #include "dashboards/stage/stage_documents.h"
@@ -177,6 +179,20 @@ TEST_F(Includes, LogsInToAStationOnceAndOnlyWithAToken) {
   EXPECT_EQ(other.requests("/kvlogin"), 1);
   EXPECT_EQ(titleOn(inner()), "far");
   SarvikAPI::unregisterAPIInstance(other.address());
+}
+
+TEST_F(Includes, ReachAnotherHostByTheSchemeOfTheirAddress) {
+  host::TestHost other;
+  other.setFile("kvml/far.kvml", page("far", {}).toUtf8());
+  const auto secure = other.serveTls();
+  QSslConfiguration trust = QSslConfiguration::defaultConfiguration();
+  trust.addCaCertificate(QSslCertificate(secure.certificate));
+  QSslConfiguration::setDefaultConfiguration(trust);
+  show(page("main", include(secure.address + "/ord?file:!kvml/far.kvml",
+                            R"(autoLoginType="razorudAX" username="operator" password="harbour")")));
+  wait(3000);
+  EXPECT_EQ(titleOn(inner()), "far") << qPrintable(inner().renderError());
+  SarvikAPI::unregisterAPIInstance(inner().host());
 }
 
 TEST_F(Includes, AutoLoginSendsTheLatestWishFirstAndOwnTokensOnlyToTrustedDomains) {
