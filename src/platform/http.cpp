@@ -20,12 +20,20 @@ QString HttpResponse::header(const QString& name) const {
   return {};
 }
 
+// The first that can read all of it: what its mark says, the header, UTF-8, or its own XML declaration. A
+// dashboard that is read wrongly would be saved wrongly.
 QString HttpResponse::text() const {
   static const QRegularExpression charset(QStringLiteral("charset\\s*=\\s*\"?([^\\s\";]+)"),
                                           QRegularExpression::CaseInsensitiveOption);
-  const QString name = charset.match(header("Content-Type")).captured(1);
-  QStringDecoder declared(name.toLatin1().constData());
-  if (declared.isValid()) return declared(body);
+  static const QRegularExpression declaration(
+      QStringLiteral("\\A<\\?xml[^>]*\\sencoding\\s*=\\s*[\"']([^\"']+)"));
+  if (const auto marked = QStringConverter::encodingForData(body)) return QStringDecoder(*marked)(body);
+  for (const QString& name : {charset.match(header("Content-Type")).captured(1), QStringLiteral("UTF-8"),
+                              declaration.match(QString::fromLatin1(body.left(200))).captured(1)}) {
+    QStringDecoder decoder(name.toLatin1().constData());
+    const QString text = decoder(body);
+    if (decoder.isValid() && !decoder.hasError()) return text;
+  }
   return QString::fromUtf8(body);
 }
 

@@ -50,6 +50,26 @@ TEST(Http, SendsWhatItIsGiven) {
   EXPECT_TRUE(host.requests().back().head.contains("Content-Type: text/xml\r\n"));
 }
 
+TEST(Http, ReadsTextsAsTheyWereWritten) {
+  const QByteArray declared = "<?xml version='1.0' encoding='windows-1251'?>";
+  const struct {
+    QString type;
+    QByteArray body;
+    QString text;
+  } cases[] = {{"text/xml", "caf\xC3\xA9", "café"},
+               {"text/xml", declared + "\xCF\xEB\xE0\xED", declared + "План"},
+               {"text/xml; charset=UTF-8", declared + "\xCF\xEB\xE0\xED", declared + "План"},
+               {"text/xml", declared + "caf\xC3\xA9", declared + "café"},
+               {"text/xml", QByteArray("\xFF\xFE\x1F\x04", 4), "П"},
+               {"text/plain", "a\xE9-", "a\uFFFD-"}};
+  for (const auto& [type, body, text] : cases) {
+    HttpResponse response;
+    response.headers = {{"Content-Type", type}};
+    response.body = body;
+    EXPECT_EQ(response.text(), text);
+  }
+}
+
 TEST(Http, AnErrorStatusIsAWholeAnswerWithItsBody) {
   LoopbackHost host([](const auto&, QTcpSocket& socket) {
     socket.write(LoopbackHost::answer(
