@@ -38,6 +38,14 @@ bool isInsideRepeater(const ISarvikContainer* owner) {
   return false;
 }
 
+// As the document was read. A repeated component that binds to such an object may have become its parent.
+QSet<QString> idsBesideTheRoot(const IKVMLRuntime& runtime) {
+  QSet<QString> ids;
+  if (const KVMLDeserializerResult* read = runtime.deserializationResult())
+    for (const auto& object : read->rootNonVisualComponentDescriptors) ids.insert(object->id);
+  return ids;
+}
+
 // The stage also holds the renderers that repeaters have put aside.
 Node* rootOf(const Container& stage) {
   for (Node* child : stage.getChildren())
@@ -57,12 +65,13 @@ class DocumentWriting {
   void addObjectsWithIds() {
     std::optional<DocumentReach> reach;
     if (!DeletedObjectStorage::allObjects().empty()) reach.emplace(runtime_);
+    const QSet<QString> own = idsBesideTheRoot(runtime_);
     for (const auto& [id, value] : runtime_.internalDocument().entries()) {
       Object* object = value.object();
       if (!object)
         root_->add(objects_.write(value));
       else if (isLoose(*object) && !(reach && reach->isParked(object)) &&
-               !isInsideRepeater(findParentOrOwnerOfType<ISarvikContainer>(object)))
+               (own.contains(id) || !isInsideRepeater(findParentOrOwnerOfType<ISarvikContainer>(object))))
         addBeside(*object);
     }
   }

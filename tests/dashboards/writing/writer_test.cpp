@@ -120,6 +120,21 @@ TEST_F(Writer, KeepsPagesThatWereNeverOpened) {
   EXPECT_TRUE(save().contains("changed"));
 }
 
+TEST_F(Writer, KeepsAValueThatTheRowsOfARepeaterShare) {
+  const QString row = document(R"(<components:SarvikComponentContainer>
+      <components:sarvikDataBindings><datatypes:SarvikParentedCollection>
+        <datatypes:StringMap sarvikValue="{supply}"/>
+      </datatypes:SarvikParentedCollection></components:sarvikDataBindings>
+      <mx:Label/></components:SarvikComponentContainer>)");
+  showInCanvas(R"(<absoluteLayout:KvScalableAbsoluteLayoutPanel id="rows" simpleRepeater="true")"
+               R"( numRepeaterChildren="2" kvItemRenderer=")" +
+               row.toHtmlEscaped() + R"("/><datatypes:SarvikValue id="supply"/>)");
+  wait(500);
+  ASSERT_EQ(read("rows.numRepeaterChildren").toNumber(), 2);
+  ASSERT_TRUE(read("supply.parent").isObject()) << "a row has it now";
+  EXPECT_TRUE(save().contains(R"(<datatypes:SarvikValue id="supply"/>)"));
+}
+
 TEST_F(Writer, SaysWhyItCannotWrite) {
   SarvikSerializer writer;
   EXPECT_TRUE(writer.serialize(runtime()).isNull());
