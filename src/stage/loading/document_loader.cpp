@@ -25,6 +25,13 @@ QString failureText(const QString& host, const QString& ord, const FileContent& 
            content.failure.isEmpty() ? QStringLiteral("The host sent no document.") : content.failure);
 }
 
+// What gateways answer with while the host behind them is being looked after.
+bool isWebPage(const QString& text) {
+  const QString start = text.left(100).trimmed();
+  return start.startsWith(u"<html", Qt::CaseInsensitive) ||
+         start.startsWith(u"<!doctype html", Qt::CaseInsensitive);
+}
+
 const ClassInfo* indicatorClass(bool progress) {
   if (!progress) return SarvikSettings::loadingAnimationClass;
   return SarvikLocalSettings::instance().deserializationPriorityToUI()
@@ -66,9 +73,11 @@ void DocumentLoader::ask(const Ref<Question>& question) {
   SarvikAPI::getInstance(question->host, true)->getNodeDocumentFromOrd(reply, question->ord);
 }
 
-void DocumentLoader::answered(const Ref<Question>& question, const FileContent& content, const QString& file,
+void DocumentLoader::answered(const Ref<Question>& question, const FileContent& answer, const QString& file,
                               const QString& label) {
   const Ref<StageContainer> alive = &stage_;
+  const FileContent content =
+      isWebPage(answer.text) ? FileContent{.failure = QStringLiteral("The host sent a web page.")} : answer;
   question_ = nullptr;
   const QString failure =
       content.text.isEmpty() ? failureText(question->host, question->ord, content) : QString();

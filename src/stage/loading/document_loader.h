@@ -36,7 +36,7 @@ class DocumentLoader : public Object {
  private:
   struct Question;
   void ask(const Ref<Question>& question);
-  void answered(const Ref<Question>& question, const FileContent& content, const QString& file,
+  void answered(const Ref<Question>& question, const FileContent& answer, const QString& file,
                 const QString& label);
   void readingStarts();
   void progressed(KVMLRenderEvent& event);

@@ -103,6 +103,14 @@ TEST_F(StageLoading, ShowsADashboardThatWasChosenWhileTheHostWasAway) {
   wait(11'000);
   EXPECT_EQ(title(), "a");
   EXPECT_TRUE(stage().renderError().isNull());
+
+  host.setTrouble({.kind = Trouble::Kind::Content, .address = "b.kvml"});
+  stage().setOrd(put("b"));
+  wait(1000);
+  EXPECT_TRUE(stage().renderError().contains("sent a web page"));
+  host.clearTrouble();
+  wait(11'000);
+  EXPECT_EQ(title(), "b");
 }
 
 TEST_F(StageLoading, DropsAnAnswerThatALaterChoiceHasOvertaken) {
