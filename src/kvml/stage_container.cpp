@@ -59,7 +59,11 @@ void StageContainer::showRenderError(const QString& text) {
 void StageContainer::layoutChrome(QSizeF size) {
   Container::layoutChrome(size);
   if (!errorText_) return;
-  constexpr double widest = 480;
+  constexpr double widest = 480, littleRoom = 160;
+  // An include may be low, and the reason says more than the title.
+  auto& title = static_cast<Component&>(*static_cast<Container&>(*errorText_).getChildAt(0));
+  title.setVisible(size.height() >= littleRoom);
+  title.setIncludeInLayout(title.visible());
   errorText_->setWidth(std::clamp(size.width() - 2 * Design::gap, 0.0, widest));
   errorText_->setActualSize(errorText_->width(), std::min(errorText_->preferredHeight(), size.height()));
   errorText_->move(std::round((size.width() - errorText_->width()) / 2),
