@@ -28,7 +28,8 @@ QString withoutFirst(QString text, QStringView part) {
 // Null for a view, whose file only the host knows.
 QString fileNamedBy(const QString& address) {
   const QString last = address.section(u'|', -1);
-  const bool isFile = last.endsWith(u".kvml") && (last == address || last.startsWith(u"file:"));
+  const bool isFile =
+      last.endsWith(u".kvml", Qt::CaseInsensitive) && (last == address || last.startsWith(u"file:"));
   return isFile ? last : QString();
 }
 
