@@ -16,7 +16,6 @@ KV_REGISTER(Container, Component, "")
     .bindingOnly()
     .changes("stateChanged")
     .property("autoLayout", &Container::autoLayout, &Container::setAutoLayout)
-    .transient()
     .property("clipContent", &Container::clipContent, &Container::setClipContent)
     .property("horizontalScrollPolicy", &Container::horizontalScrollPolicy,
               &Container::setHorizontalScrollPolicy)
