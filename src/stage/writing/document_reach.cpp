@@ -73,8 +73,10 @@ void DocumentReach::reach(std::vector<Value> roots, QSet<const Object*>& into) {
     into.insert(&object);
     kept_.emplace_back(&object);
     addSideways(object, roots);
-    for (const QString& id : idsBoundLater(object))
+    for (const QString& id : idsBoundLater(object)) {
+      boundLater_.insert(id);
       if (const Value* bound = document_.find(id)) roots.push_back(*bound);
+    }
     const auto* include = dynamic_cast<const KVMLInclude*>(&object);
     if (include) roots.emplace_back(include->dynamicProperties());
     return !include;

@@ -17,6 +17,8 @@ class DocumentReach {
   explicit DocumentReach(IKVMLRuntime& runtime);
 
   bool isUsed(const Object* object) const { return used_.contains(object); }
+  // Markup that will be built later binds to this id.
+  bool isBoundLater(const QString& id) const { return boundLater_.contains(id); }
   // Only components that were deleted lead to it, and undo may bring them back.
   bool isParked(const Object* object) const { return parked_.contains(object); }
 
@@ -26,6 +28,7 @@ class DocumentReach {
   const InternalDocument& document_;
   QSet<const Object*> used_;
   QSet<const Object*> parked_;
+  QSet<QString> boundLater_;
   std::vector<Ref<Object>> kept_;  // no other object may get the address of one that was met
 };
 

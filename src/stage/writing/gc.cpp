@@ -33,7 +33,8 @@ class Sweep {
     const DocumentReach reach(runtime_);
     const auto& entries = runtime_.internalDocument().entries();
     for (const auto& [id, value] : std::vector(entries.begin(), entries.end())) {
-      if (id == DocumentReach::holderId || runtime_.bindings().isAwaited(id)) continue;
+      if (id == DocumentReach::holderId || runtime_.bindings().isAwaited(id) || reach.isBoundLater(id))
+        continue;
       Object* object = value.object();
       if (!reach.isUsed(object) && !reach.isParked(object)) removals_.insert(id);
       if (object) clearIfOrphan(*object);

@@ -1,4 +1,5 @@
 #include "behaviours/maps/base_data_map.h"
+#include "behaviours/maps/property_value.h"
 #include "dashboard/contracts/ikv_absolute_layout_container.h"
 #include "dashboards/dashboard_test.h"
 #include "inspector/history/deleted_object_storage.h"
@@ -78,8 +79,10 @@ TEST_F(Sweep, LeavesWhatTheRowsOfARepeaterWillBindTo) {
   show(storedDashboard(
       group.arg(row.arg("first").toHtmlEscaped()) + "<components:KvViewStack><mx:Canvas/><mx:Canvas>" +
       group.arg(row.arg("second").toHtmlEscaped()) + "</mx:Canvas></components:KvViewStack>"));
-  for (const char* id : {"first", "second", "own"})
-    stage().runtime()->internalDocument().insert(id, make<SolidColor>());
+  InternalDocument& objects = stage().runtime()->internalDocument();
+  objects.insert("first", make<SolidColor>());
+  objects.insert("second", make<PropertyValue>());  // which has no parent until a row takes it
+  objects.insert("own", make<SolidColor>());
   sweep();
   EXPECT_TRUE(has("first") && has("second"));
   EXPECT_FALSE(has("own"));
