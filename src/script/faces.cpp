@@ -6,9 +6,9 @@
 
 #include "core/error.h"
 #include "core/function.h"
+#include "core/hidden_objects.h"
 #include "core/list.h"
 #include "core/record.h"
-#include "script/hidden_objects.h"
 #include "script/interpreter.h"
 #include "script/prelude.h"
 
@@ -153,8 +153,7 @@ QJSValue Faces::toScript(const std::vector<Value>& items) {
 }
 
 QJSValue Faces::makeFace(const Value& value) {
-  if (value.isObject() && isHiddenFromScripts && isHiddenFromScripts(*value.object()))
-    return QJSValue::NullValue;
+  if (isHidden(value.object())) return QJSValue::NullValue;
   if (auto* function = value.as<ScriptFunction>()) {
     remember(function->callable(), value);
     return function->callable();

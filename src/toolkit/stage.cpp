@@ -1,16 +1,22 @@
 #include "toolkit/stage.h"
 
 #include "core/class_info.h"
+#include "core/hidden_objects.h"
 #include "toolkit/container.h"
 #include "toolkit/text/text_editor.h"
 #include "toolkit/text/text_field.h"
 
 namespace sarvik {
 
+// The one member by which a binding gets from a dashboard to whatever else is on the screen.
+static Component* focusForDocuments(const Stage& stage) {
+  return isHidden(stage.focus()) ? nullptr : stage.focus();
+}
+
 KV_REGISTER(Stage, Component, "")
     .abstract()  // there is one
     .property("frameRate", &Stage::frameRate)
-    .property("focus", &Stage::focus, static_cast<void (Stage::*)(Component*)>(&Stage::setFocus))
+    .property("focus", focusForDocuments, static_cast<void (Stage::*)(Component*)>(&Stage::setFocus))
     .event("frame")
     .event("pointerCancel");
 

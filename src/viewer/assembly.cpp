@@ -4,6 +4,7 @@
 #include "charts/legend/kv_legend.h"
 #include "charts/zoom/cartesian_chart_zoomer.h"
 #include "connectors/station/razorud_api.h"
+#include "core/hidden_objects.h"
 #include "dashboard/clipboard/clipboard.h"
 #include "dialogs/device/device_files.h"
 #include "dialogs/device/print_dialog.h"
@@ -21,22 +22,23 @@
 #include "registry/component_service.h"
 #include "registry/product_namespaces.h"
 #include "runtime/texts/sprintf.h"
-#include "script/hidden_objects.h"
 #include "script/script.h"
 #include "stage/graphics/px_include_component.h"
 #include "stage/loading/product_documents.h"
 #include "stage/stage_container.h"
+#include "toolkit/application.h"
 #include "viewer/looks/looks.h"
-#include "viewer/navigation/navigation_login_screen.h"
 
 namespace sarvik {
 
 namespace {
 
-// It shows saved passwords, and a script can walk there from its own container.
-bool isOnLoginScreen(const Object& object) {
-  for (const Node* node = dynamic_cast<const Node*>(&object); node; node = node->parent())
-    if (dynamic_cast<const NavigationLoginScreen*>(node)) return true;
+// The viewer's own screens, with passwords on them, stand around the stage of the dashboards.
+bool isAroundDashboards(const Object& object) {
+  for (const Node* node = dynamic_cast<const Node*>(&object); node; node = node->parent()) {
+    if (dynamic_cast<const ISarvikStageContainer*>(node)) return false;
+    if (dynamic_cast<const Application*>(node)) return true;
+  }
   return false;
 }
 
@@ -72,7 +74,7 @@ void assembleProgram() {
 
   prepareHeap();
   installHooks();
-  isHiddenFromScripts = isOnLoginScreen;
+  isHiddenFromDocuments = isAroundDashboards;
   installLooks();
   installContextMenus();
   SarvikLocalSettings::instance().setAsyncDeserializationMinSize(200'000);

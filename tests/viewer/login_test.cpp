@@ -300,29 +300,32 @@ TEST_F(ViewerTest, FillsInSavedLoginsAndPassesOverDamagedOnes) {
   EXPECT_EQ(fields(), "c.invalid carl  ");
 }
 
-TEST_F(ViewerTest, TheScriptOfADashboardFindsNoPasswordOnTheLoginScreen) {
-  const QString spy = R"(<absoluteLayout:KvScalableAbsoluteLayoutPanel script="
-      var found = [];
-      function search(node) {
-        if (!node) return;
-        if ('extraParamLabel' in node) node.currentState = 'login';
-        found.push(node.password, node.text);
-        for (var i = 0; i &lt; node.numChildren; i++) search(node.getChildAt(i));
-      }
-      var top = parent;
-      while (!('svnRevision' in top)) top = top.parent;
-      search(top);
-      top.toolTip = found.join();"/><mx:Label text="its own"/>)";
-  server.setFile("kvml/overview.kvml", storedDashboard(spy).toUtf8());
+TEST_F(ViewerTest, ADashboardSeesNothingOfTheScreensAroundIt) {
+  server.setFile("kvml/overview.kvml", storedDashboard(R"(
+      <absoluteLayout:KvScalableAbsoluteLayoutPanel id="climber" script="
+          var top = parent;
+          while (top.parent) top = top.parent;
+          parent.toolTip = String(top);"/>)")
+                                           .toUtf8());
   start();
   tapText("Save password");
   logInAs(server.address());
   tapText("Overview");
   wait(1000);
-  EXPECT_TRUE(navigation().isLoginState());
-  const QString found = viewer->get("toolTip"_n).toText();
-  EXPECT_TRUE(found.contains("its own")) << found.toStdString();
-  EXPECT_FALSE(found.contains("harbour")) << found.toStdString();
+  const Ref<Object> climber = viewer->psc().get("climber"_n).object();
+  EXPECT_EQ(climber->get("toolTip"_n).toText(), "[object SarvikStageContainer]");
+
+  press(KeyCode::Escape);
+  wait(1000);
+  type("secret");  // begins a search
+  EXPECT_EQ(navigation().selectScreen()->searchInput().text(), "secret");
+  EXPECT_TRUE(climber->get("stage"_n).object()->get("focus"_n).isNull()) << "what a binding reads";
+  navigation().showLogin();
+  wait(1000);
+  EXPECT_EQ(loginScreen().passwordComponent().textInput().text(), "") << "while a dashboard is open";
+  tapText("Log out");
+  EXPECT_EQ(loginScreen().passwordComponent().textInput().text(), "harbour");
+  EXPECT_EQ(viewer->psc().numChildren(), 0);
 }
 
 TEST_F(ViewerTest, SaysThatASavedPasswordCannotBeRead) {

@@ -94,6 +94,7 @@ void LabeledMobileCombo::keyPressed(KeyboardEvent& event) {
   if (event.keyCode() == KeyCode::Down && showDownButton()) {
     event.preventDefault();
     setOpened(true);
+    list_->setVisible(true);  // what is hidden cannot keep the focus
     list_->setFocus();
   } else if (event.keyCode() == KeyCode::Escape && opened_) {
     event.preventDefault();

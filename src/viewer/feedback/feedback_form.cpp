@@ -40,6 +40,10 @@ Alert::Question feedbackAlert(const QString& failure, const QString& error) {
           .icon = iconFactory(Picture::Warning, 32)};
 }
 
+bool canSend() {
+  return !SarvikSettings::feedbackServer.isEmpty();
+}
+
 void offerArchive(const FeedbackReport& report) {
   auto saved = [](const QString& error) {
     if (!error.isNull()) Alert::show(feedbackAlert("Error saving feedback.", error));
@@ -92,8 +96,9 @@ SarvikFeedbackForm::SarvikFeedbackForm(FeedbackReport report)
   column->setStyle("verticalGap"_n, Design::gap);
   column->add(
       Design::paragraph("Submit feedback to the " + SarvikSettings::sarvikName + " Team!", "heading"));
-  column->add(Design::paragraph(
-      "A picture of the dashboard, its markup and facts about this device go along.", "hint"));
+  QString hint = "A picture of the dashboard, its markup and facts about this device go along.";
+  if (!canSend()) hint += " No address to send it to is set up here, so save it to a file and pass that on.";
+  column->add(Design::paragraph(hint, "hint"));
   addFields(*column);
   addButtons();
 }
@@ -137,14 +142,13 @@ void SarvikFeedbackForm::addFields(Container& column) {
 }
 
 void SarvikFeedbackForm::addButtons() {
-  const bool canSend = !SarvikSettings::feedbackServer.isEmpty();
   ControlBar* bar = add(make<ControlBar>());
   bar->setStyleName("dialogButtons");
   bar->setStyle("horizontalAlign"_n, "center");
   Button* send = bar->add(Design::button("Send", "blueButton", {this, &SarvikFeedbackForm::sendFeedback}));
   send->setMinWidth(120);
-  send->setEnabled(canSend);
-  bar->add(Design::button("Save to file", canSend ? "plainButton" : "blueButton",
+  send->setEnabled(canSend());
+  bar->add(Design::button("Save to file", canSend() ? "plainButton" : "blueButton",
                           {this, &SarvikFeedbackForm::saveFeedback}));
 }
 

@@ -28,6 +28,8 @@ static void defineShellStyles() {
   define("rightArrowButton",
          {{"icon"_n, glyphIcon(Glyph::Right)}, {"paddingRight"_n, 4}, {"horizontalGap"_n, 0}}, "nightButton");
   define("menuButton", {{"icon"_n, glyphIcon(Glyph::More)}}, "nightButton");
+  define("savePanel",
+         {{"verticalAlign"_n, "middle"}, {"horizontalGap"_n, 8}, {"horizontalAlign"_n, "right"}});
   define("loginPanel", {{"verticalAlign"_n, "middle"}, {"horizontalGap"_n, 8}, {"paddingTop"_n, 8}});
   define("mobileNavigationBar", {{"color"_n, muted}, {"verticalAlign"_n, "middle"}, {"horizontalGap"_n, 4}});
   define("navigationOpenButton", {{"icon"_n, glyphIcon(Glyph::Down)}}, "quietButton");

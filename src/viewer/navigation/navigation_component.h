@@ -56,7 +56,7 @@ class NavigationComponent : public Container {
   // What is not given comes from the host's saved login; without a user the login screen is shown.
   void externalLogin(Credentials credentials);
   void cancelLogin();
-  void logout();  // sends "loggedOut", and tells the server nothing
+  void logout();  // tells the server nothing
   bool hasAuthData(const QString& host, const QString& user = {}) const;
   bool isLoggedToHost(const QString& host, const QString& user = {}) const;  // to a station, by token
   bool loginInProgress() const { return attempt_; }  // until the user's record is there

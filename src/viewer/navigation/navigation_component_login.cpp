@@ -56,7 +56,7 @@ void NavigationComponent::login(const Credentials& credentials) {
   if (withoutScheme(login_.host).section(u'/', 0, 0).contains(u'@'))
     return fail("Enter the server without a user name or password.");
   attempt_ = make<Object>();
-  loggedIn_ = false;
+  if (std::exchange(loggedIn_, false)) dispatch("loggedOut"_n);
   updateScreens();
   ApiInitializerManager::whenProbed(login_.host, attempt_, [this](QString host) {
     login_.host = ApiInitializerManager::securedHost(host);

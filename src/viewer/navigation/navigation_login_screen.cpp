@@ -33,7 +33,7 @@ void NavigationLoginScreen::mark(bool& flag) {
 void NavigationLoginScreen::setUsername(const QString& username) {
   username_ = username;
   user_->setValue(username);
-  mark(usernameChanged_);
+  markUsername();
   dispatch("usernameChanged"_n);
 }
 
@@ -72,7 +72,9 @@ void NavigationLoginScreen::applySavedLogins() {
   if (std::exchange(hostChanged_, false)) commitHost();
   if (std::exchange(userSelected_, false)) setUsername(user_->value());
   if (!std::exchange(usernameChanged_, false)) return;
-  passwordField_->textInput().setText(store_->getPass(store_->selectedHost(), user_->value()));
+  // Nobody needs a password here while dashboards are open, which may be curious.
+  passwordField_->textInput().setText(loggedIn() ? QString()
+                                                 : store_->getPass(store_->selectedHost(), user_->value()));
   setPassword(passwordField_->textInput().text());
   extraField_->textInput().setText(store_->getExtraParams(store_->selectedHost(), user_->value()));
   setExtraParam(extraField_->textInput().text());
@@ -134,6 +136,13 @@ void NavigationLoginScreen::keyPressed(KeyboardEvent& event) {
       passwordField_->contains(Stage::instance().focus()) || !passwordField_->textInput().text().isEmpty();
   if (isComplete) return submit();
   setFocus();
+}
+
+// Enter logs in from here as well; Space turns the switch over.
+void NavigationLoginScreen::switchKeyPressed(KeyboardEvent& event) {
+  if (event.keyCode() != KeyCode::Enter) return;
+  keyPressed(event);
+  event.stopImmediatePropagation();
 }
 
 }  // namespace sarvik

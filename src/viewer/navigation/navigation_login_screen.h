@@ -16,16 +16,16 @@ namespace sarvik {
 
 class KeyboardEvent;
 
-// Asks for server, user and password, and fills them in from the saved logins. It connects to nothing: it
-// sends "loginHostSet", "loginStart", "loginCancel" and "logoutStart" (LoginEvent), and "showList" for the
-// way back of a user who is logged in.
+// Asks for server, user and password, and fills them in from the saved logins; to somebody who is logged in
+// it only offers to log out. It connects to nothing: it sends "loginHostSet", "loginStart", "loginCancel" and
+// "logoutStart" (LoginEvent), and "showList" for the way back of a user who is logged in.
 class NavigationLoginScreen : public VBox {
   KV_OBJECT(NavigationLoginScreen)
   KV_MEMBER_THEN(QString, host, setHost, markHost, "")
   KV_MEMBER(QString, password, setPassword)      // as last taken from its field
   KV_MEMBER(QString, extraParam, setExtraParam)  // likewise
   KV_MEMBER_THEN(bool, loginInProgress, setLoginInProgress, showProgress, false)
-  KV_MEMBER_THEN(bool, loggedIn, setLoggedIn, invalidateProperties, false)
+  KV_MEMBER_THEN(bool, loggedIn, setLoggedIn, markUsername, false)
   KV_MEMBER_THEN(bool, showExtraParam, setShowExtraParam, invalidateProperties, true)
   KV_MEMBER_THEN(QString, extraParamLabel, setExtraParamLabel, invalidateProperties, "Data Server")
   // Of the input rows, which never get too small for a finger.
@@ -66,23 +66,27 @@ class NavigationLoginScreen : public VBox {
 
   void mark(bool& flag);
   void markHost() { mark(hostChanged_); }
+  void markUsername() { mark(usernameChanged_); }
   void hostListChanged() { mark(hostListChanged_); }
   void applySavedLogins();
   void commitHost();
   void settle();
   void keyPressed(KeyboardEvent& event);
+  void switchKeyPressed(KeyboardEvent& event);
   void cancel();
 
   Ref<NavigationTopPanel> topPanel_;
   Ref<Component> headroom_;
   Ref<Container> card_;
   Ref<Label> heading_;
+  Ref<Text> session_;  // who is logged in, and where
   Ref<LabeledMobileCombo> server_;
   Ref<LabeledField> extraField_;
   Ref<LabeledMobileCombo> user_;
   Ref<LabeledField> passwordField_;
   Ref<Container> buttonRow_;
   Ref<Button> loginButton_;
+  Ref<Container> saveRow_;
   Ref<Switch> saveOption_;
   Ref<Container> progressRow_;
   Ref<BusyIndicator> busy_;

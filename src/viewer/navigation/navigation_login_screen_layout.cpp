@@ -24,6 +24,7 @@ NavigationLoginScreen::NavigationLoginScreen() {
 
   topPanel_ = add(make<NavigationTopPanel>());
   topPanel_->setShowLeftButton(false);
+  topPanel_->setStyle("backgroundAlpha"_n, 0);
   topPanel_->setRightButtonLabel("List");
   topPanel_->addEventListener("clickRightButton"_n,
                               Listener(this, [this](Event&) { dispatch("showList"_n); }));
@@ -36,6 +37,7 @@ NavigationLoginScreen::NavigationLoginScreen() {
   card_->setStyle("verticalGap"_n, 16);
   Design::pad(*card_, {24, 24, 24, 24});
   heading_ = card_->add(Design::label("", "heading"));
+  session_ = card_->add(Design::paragraph("", "hint"));
   addFields(*card_);
   addButtonRow(*card_);
   addProgressRow(*card_);
@@ -74,9 +76,9 @@ void NavigationLoginScreen::addFields(Container& card) {
   }
 }
 
-static HBox* addLoginRow(Container& card) {
-  HBox* row = card.add(make<HBox>());
-  row->setStyleName("loginPanel");
+static HBox* addLoginRow(Container& parent, const char* styleName = "loginPanel") {
+  HBox* row = parent.add(make<HBox>());
+  row->setStyleName(styleName);
   row->setPercentWidth(100);
   row->setClipContent(false);
   return row;
@@ -89,10 +91,14 @@ void NavigationLoginScreen::addButtonRow(Container& card) {
   loginButton_ = buttonRow_->add(button);
   loginButton_->setMinWidth(120);
   loginButton_->addEventListener("click"_n, {this, &NavigationLoginScreen::submit});
-  buttonRow_->add(make<Spacer>())->setPercentWidth(100);
-  buttonRow_->add(Design::label("Save password", "hint"))
-      ->addEventListener("click"_n, Listener(this, [this](Event&) { setSaveAuthData(!saveAuthData()); }));
-  saveOption_ = buttonRow_->add(make<Switch>());
+  saveRow_ = addLoginRow(*buttonRow_, "savePanel");
+  saveRow_->add(Design::label("Save password", "hint"))
+      ->addEventListener("click"_n, Listener(this, [this](Event&) {
+                           setSaveAuthData(!saveAuthData());
+                           saveOption_->setFocus();
+                         }));
+  saveOption_ = saveRow_->add(make<Switch>());
+  saveOption_->addEventListener("keyDown"_n, {this, &NavigationLoginScreen::switchKeyPressed}, false, 2);
   saveOption_->addEventListener("valueCommit"_n,
                                 Listener(this, [this](Event&) { dispatch("saveAuthDataChanged"_n); }));
 }
@@ -115,8 +121,12 @@ void NavigationLoginScreen::showTexts() {
   topPanel_->setKvLogoSourceSmall(kvLogoSourceSmall());
   heading_->setText(loggedIn() ? "You are logged in" : "Welcome");
   loginButton_->setLabel(loggedIn() ? "Log out" : "Log in");
+  session_->setText(username() + " on " + host());
   extraField_->setDefaultLabel(extraParamLabel());
-  setShown(*extraField_, showExtraParam());
+  setShown(*session_, loggedIn());
+  for (Component* part : std::initializer_list<Component*>{server_, user_, passwordField_, saveRow_})
+    setShown(*part, !loggedIn());
+  setShown(*extraField_, showExtraParam() && !loggedIn());
   logo_->setSource(kvLogoSourceBig());
   invalidateDisplay();
 }

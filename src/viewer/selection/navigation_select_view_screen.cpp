@@ -76,7 +76,10 @@ void NavigationSelectViewScreen::addSearchRow(Container& column) {
   clearButton_->setStyle("right"_n, 0);
   clearButton_->setStyle("verticalCenter"_n, 0);
   clearButton_->setTabEnabled(false);
-  clearButton_->addEventListener("click"_n, Listener(this, [this](Event&) { searchInput_->setText(""); }));
+  clearButton_->addEventListener("click"_n, Listener(this, [this](Event&) {
+                                   searchInput_->setText("");
+                                   searchInput_->setFocus();
+                                 }));
 }
 
 void NavigationSelectViewScreen::addList(Container& column) {

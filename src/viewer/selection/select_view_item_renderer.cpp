@@ -37,8 +37,10 @@ void SelectViewItemRenderer::setData(const Value& data) {
 
 void SelectViewItemRenderer::showIcon(const QString& ord) {
   static const Value& productIcon = *new Value(iconFactory(Picture::Sarvik, rowIconSide));
-  const Value source = ord.contains(u"sarvik_x16.png")
-                           ? productIcon
+  static const Value& folderIcon = *new Value(glyphIcon(Glyph::Folder, rowIconSide));
+  const Value source = ord.contains(u"sarvik_x16.png") ? productIcon
+                       : ord.isEmpty() && childCount_ > 0
+                           ? folderIcon
                            : NavigationManagerAdapter::instance().getNodeIconPath(ord);
   if (same(source, icon_->source())) return;
   icon_->unload();  // that of another node

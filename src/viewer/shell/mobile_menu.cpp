@@ -9,7 +9,7 @@ namespace sarvik {
 KV_REGISTER(MobileMenu, HBox, "")
     .property("expanded", &MobileMenu::expanded)
     .property("contentFontSize", &MobileMenu::contentFontSize)
-    .style("backgroundColor", StyleType::Color, Design::night)
+    .style("backgroundColor", StyleType::Color, 0x1C3A55)  // stands out from a login screen as well
     .style("horizontalAlign", StyleType::Text, "center")
     .event("sendFeedback");
 

@@ -144,7 +144,9 @@ void OrvaltViewerMobile::keyPressed(KeyboardEvent& event) {
   if (key == KeyCode::Menu || (key == 'M' && event.input.modifiers.control))
     return mobileMenu_->changePanelState();
   if (key != KeyCode::Back && key != KeyCode::Escape) return;
-  if (!navigation_->expanded())
+  if (mobileMenu_->expanded())
+    mobileMenu_->changePanelState();
+  else if (!navigation_->expanded())
     navigation_->changePanelState();
   else if (loginComponent_->isViewSelectState())
     loginComponent_->showLogin();
