@@ -5,6 +5,7 @@
 #include <QGuiApplication>
 #include <QInputMethod>
 #include <QPainter>
+#include <QScreen>
 #include <QStyleHints>
 #include <QWindow>
 
@@ -230,11 +231,13 @@ std::unique_ptr<Window> Window::open(WindowContent& content, const QString& titl
                                      bool fullScreen) {
   auto window = std::make_unique<PlatformWindow>(content);
   window->QWindow::setTitle(title);
-  window->resize(size);
-  if (fullScreen)
+  if (fullScreen) {
+    window->setGeometry(window->screen()->geometry());  // a wall screen may have no window manager
     window->showFullScreen();
-  else
+  } else {
+    window->resize(size.boundedTo(window->screen()->availableSize()));
     window->show();
+  }
   return window;
 }
 

@@ -73,9 +73,11 @@ void NavigationLoginScreen::applySavedLogins() {
   if (std::exchange(userSelected_, false)) setUsername(user_->value());
   if (!std::exchange(usernameChanged_, false)) return;
   // Nobody needs a password here while dashboards are open, which may be curious.
-  passwordField_->textInput().setText(loggedIn() ? QString()
-                                                 : store_->getPass(store_->selectedHost(), user_->value()));
+  const QString saved = loggedIn() ? QString() : store_->getPass(store_->selectedHost(), user_->value());
+  passwordField_->textInput().setText(saved);
   setPassword(passwordField_->textInput().text());
+  // A new password replaces the one that was filled in, but another user does not take its place unasked.
+  if (isFilledIn_ == saved.isEmpty()) setSaveAuthData(isFilledIn_ = !saved.isEmpty());
   extraField_->textInput().setText(store_->getExtraParams(store_->selectedHost(), user_->value()));
   setExtraParam(extraField_->textInput().text());
 }

@@ -97,6 +97,7 @@ class NavigationLoginScreen : public VBox {
   bool hostListChanged_ = false, hostSelected_ = false, hostChanged_ = false;
   bool userSelected_ = false, usernameChanged_ = false;
   bool stylesChanged_ = true;
+  bool isFilledIn_ = false;  // the password, from a saved login
 };
 
 }  // namespace sarvik
