@@ -11,6 +11,7 @@ TEST_F(ViewerTest, FeedbackIsPostedOrSavedWithoutPasswords) {
   FakeFiles files;
   server.setFile("kvml/overview.kvml", R"(<mx:Canvas xmlns:mx="http://www.orvalt.com/kvml/mx">
     <mx:Label toolTip="http://u:secret@a/?pwd=secret" dbPassword="secret" name="password" value="secret"/>
+    <mx:Label auth="secret"/>
   </mx:Canvas>)");
   SarvikSettings::feedbackServer = "http://" + server.address();
   start();

@@ -17,7 +17,8 @@ namespace {
 
 // Those of attributes, of elements, of dynamic properties, of addresses and of their parameters.
 QString withoutPasswords(QString text) {
-  const QString name = R"([\w:.-]*(?:(?<!displayAs)password|passwd|pwd))";
+  // "auth" is the token that a frame or an included document logs in with: name and password, encoded.
+  const QString name = R"((?:[\w:.-]*(?:(?<!displayAs)password|passwd|pwd)|(?:[\w-]+:)?auth))";
   for (const QString& pattern :
        {R"(((?<=\s))" + name + R"(\s*=\s*")[^"]*)", R"(((?<=\s))" + name + R"(\s*=\s*')[^']*)",
         "(<" + name + R"((?:\s[^>]*)?(?<!/)>)(?:<!\[CDATA\[.*?\]\]>|[^<])*)",
