@@ -39,8 +39,10 @@ void ConnectionWatch::expectAnswer() {
 void ConnectionWatch::noteFailure() {
   silence_.cancel();
   beginDoubt();
-  if (!firstFailureAt_) firstFailureAt_ = monotonicTime();
-  if (monotonicTime() - *firstFailureAt_ > onePoll) setLost(true);
+  const double now = monotonicTime();
+  if (!firstFailureAt_) firstFailureAt_ = now;
+  const bool hadNewsLately = !lastAnswerAt_ || now - *lastAnswerAt_ < ISarvikPollable::longestSilence;
+  if (!hadNewsLately || now - *firstFailureAt_ > onePoll) setLost(true);
 }
 
 void ConnectionWatch::noteRefusal() {
@@ -52,6 +54,7 @@ void ConnectionWatch::reset() {
   isRefused_ = false;
   silence_.cancel();
   doubtSince_ = firstFailureAt_ = std::nullopt;
+  lastAnswerAt_ = monotonicTime();
   setLost(false);
 }
 

@@ -18,7 +18,7 @@ class ConnectionWatch {
 
   bool isLost() const { return isLost_; }
   void expectAnswer();  // to something that takes no time: half a minute of silence is a loss
-  void noteFailure();   // those of two polls in a row are one too
+  void noteFailure();   // those of two polls in a row are one too, and one after a long rest
   void noteRefusal();   // of the login, for good: waiting does not help
   void reset();         // the host has answered, or nobody cares any more
   static void resetAll();
@@ -31,7 +31,7 @@ class ConnectionWatch {
   const QString host_;
   PendingCall silence_;
   std::optional<double> doubtSince_;  // wall time
-  std::optional<double> firstFailureAt_;
+  std::optional<double> firstFailureAt_, lastAnswerAt_;
   bool isLost_ = false;
   bool isRefused_ = false;
 };

@@ -185,6 +185,9 @@ TEST_F(ViewerTest, BeginsWhereItEndedAndKeepsNoReadablePassword) {
   logInAs(server.address(), "manager");
   EXPECT_TRUE(showsDashboard("overview")) << "his default";
   EXPECT_FALSE(isViewerMode());
+  viewer->launch("orvalt://" + server.address() + "/?kvml=kvml/floor.kvml");
+  wait(3000);
+  EXPECT_TRUE(showsDashboard("floor")) << "his session is open";
   press(KeyCode::Escape);
   tapText("Daily work");
   tapText("Meters");

@@ -53,6 +53,13 @@ TEST_F(ViewerRest, ADashboardCatchesUpAtOnceWhenItIsShownAgain) {
   EXPECT_EQ(ticks, 1);
   wait(5000);
   EXPECT_EQ(ticks, 2);
+
+  viewer->navigation().changePanelState();
+  wait(600'000);
+  server.setTrouble({.kind = host::Trouble::Kind::Status});
+  viewer->navigation().changePanelState();
+  wait(1000);
+  EXPECT_TRUE(shown("Connection lost")) << "what is shown is ten minutes old";
 }
 
 TEST_F(ViewerRest, TheNoticeOfALostConnectionEndsWithTheLogin) {

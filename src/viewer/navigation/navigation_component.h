@@ -58,7 +58,6 @@ class NavigationComponent : public Container {
   void cancelLogin();
   void logout();  // tells the server nothing
   bool hasAuthData(const QString& host, const QString& user = {}) const;
-  bool isLoggedToHost(const QString& host, const QString& user = {}) const;  // to a station, by token
   bool loginInProgress() const { return attempt_; }  // until the user's record is there
   bool loggedIn() const { return loggedIn_; }
   const QString& loginHost() const { return login_.host; }  // of the latest login

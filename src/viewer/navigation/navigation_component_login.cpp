@@ -28,10 +28,6 @@ bool NavigationComponent::hasAuthData(const QString& host, const QString& user) 
   return !store_->getPass(host, user.isEmpty() ? store_->usersOf(host).value(0) : user).isNull();
 }
 
-bool NavigationComponent::isLoggedToHost(const QString& host, const QString& user) const {
-  return KvAuthentification::isLoggedToHost(withoutScheme(host), user);
-}
-
 // --- the start ---
 
 void NavigationComponent::externalLogin(Credentials given) {

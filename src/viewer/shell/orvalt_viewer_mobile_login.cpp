@@ -72,7 +72,7 @@ void OrvaltViewerMobile::launch(const QString& address) {
     // Later, so that a start goes on as if there had been none.
     return callLater([this] {
       warn("Cannot open the address",
-           "The address does not name a dashboard. It should look like\n"
+           "The address does not name a dashboard.\nIt should look like this:\n"
            "orvalt://server/?kvml=folder/name.kvml");
     });
   }
@@ -107,9 +107,7 @@ void OrvaltViewerMobile::loadDashboard(const QString& host, const QString& ord, 
   arguments_->setOrd(ord);
   arguments_->setArgumentsSet(true);
   NavigationComponent& login = *loginComponent_;
-  // A session that is open serves, where the login screen would have to ask for its password again.
-  const bool hasSession = login.loggedIn() && isSameHost(login.loginHost(), host) &&
-                          (login.isLoggedToHost(host) || !login.hasAuthData(host, username));
+  const bool hasSession = login.loggedIn() && isSameHost(login.loginHost(), host);
   if (!hasSession) return loginToHost(true, username);
   if (login.isLoginState()) login.showSelectView();
   navigation_->setPanelState(arguments_->stageOrd().isEmpty());
