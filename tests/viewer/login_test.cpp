@@ -329,6 +329,10 @@ TEST_F(ViewerTest, ADashboardSeesNothingOfTheScreensAroundIt) {
   tapText("Log out");
   EXPECT_EQ(loginScreen().passwordComponent().textInput().text(), "harbour");
   EXPECT_EQ(viewer->psc().numChildren(), 0);
+
+  // Nor can it make any of its own, by the name of a renderer for instance.
+  for (const char* name : {"OrvaltViewerMobile", "NavigationComponent", "NavigationLoginScreen"})
+    EXPECT_FALSE(ClassInfo::find(name)->create()) << name;
 }
 
 TEST_F(ViewerTest, SaysThatASavedPasswordCannotBeRead) {

@@ -14,6 +14,7 @@
 namespace sarvik {
 
 KV_REGISTER(NavigationComponent, Container, "")
+    .abstract()  // for documents
     .member("extraParamLabel")
     .changes("extraParamLabelChanged")
     .readOnly()

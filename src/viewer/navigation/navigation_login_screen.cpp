@@ -10,6 +10,7 @@
 namespace sarvik {
 
 KV_REGISTER(NavigationLoginScreen, VBox, "")
+    .abstract()  // for documents
     .member("host")
     .changes("hostChanged")
     .member("password")

@@ -18,6 +18,7 @@
 namespace sarvik {
 
 KV_REGISTER(NavigationSelectViewScreen, VBox, "")
+    .abstract()  // for documents
     .style("backgroundColor", StyleType::Color, Design::ground)
     .style("horizontalAlign", StyleType::Text, "center")
     .style("verticalGap", StyleType::Number, 0)

@@ -23,6 +23,7 @@
 namespace sarvik {
 
 KV_REGISTER(OrvaltViewerMobile, Application, "")
+    .abstract()  // for documents, which could make a second login screen of their own
     .property("host", &OrvaltViewerMobile::host)
     .property("sarvikArguments",
               [](const OrvaltViewerMobile& viewer) { return Ref(&viewer.sarvikArguments()); })
