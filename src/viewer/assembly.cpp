@@ -27,17 +27,19 @@
 #include "stage/loading/product_documents.h"
 #include "stage/stage_container.h"
 #include "toolkit/application.h"
+#include "toolkit/design/dialog.h"
 #include "viewer/looks/looks.h"
 
 namespace sarvik {
 
 namespace {
 
-// The viewer's own screens, with passwords on them, stand around the stage of the dashboards.
+// The viewer's own screens stand around the stage of the dashboards, with passwords on them, and its dialogs
+// before it, with the names of the device's files.
 bool isAroundDashboards(const Object& object) {
   for (const Node* node = dynamic_cast<const Node*>(&object); node; node = node->parent()) {
     if (dynamic_cast<const ISarvikStageContainer*>(node)) return false;
-    if (dynamic_cast<const Application*>(node)) return true;
+    if (dynamic_cast<const Application*>(node) || dynamic_cast<const Dialog*>(node)) return true;
   }
   return false;
 }

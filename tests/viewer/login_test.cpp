@@ -4,6 +4,7 @@
 #include "live/contracts/api.h"
 #include "rig/documents.h"
 #include "runtime/application_mode.h"
+#include "viewer/feedback/feedback_form.h"
 #include "viewer/viewer_test.h"
 
 namespace sarvik {
@@ -322,7 +323,13 @@ TEST_F(ViewerTest, ADashboardSeesNothingOfTheScreensAroundIt) {
   wait(1000);
   type("secret");  // begins a search
   EXPECT_EQ(navigation().selectScreen()->searchInput().text(), "secret");
-  EXPECT_TRUE(climber->get("stage"_n).object()->get("focus"_n).isNull()) << "what a binding reads";
+  const auto focus = [&] {
+    return climber->get("stage"_n).object()->get("focus"_n);
+  };  // as a binding reads it
+  EXPECT_TRUE(focus().isNull());
+  const Ref<SarvikFeedbackForm> dialog = SarvikFeedbackForm::showFeedBack();
+  EXPECT_TRUE(dialog->contains(Stage::instance().focus()) && focus().isNull());
+  dialog->close();
   navigation().showLogin();
   wait(1000);
   EXPECT_EQ(loginScreen().passwordComponent().textInput().text(), "") << "while a dashboard is open";
