@@ -218,6 +218,7 @@ TEST_F(ViewerTest, BeginsWhereItEndedAndKeepsNoReadablePassword) {
   }
   ASSERT_TRUE(showsLogin());
   server.start();
+  tapText("Welcome");     // which takes no keys
   press(KeyCode::Enter);  // all is filled in
   finishLogin();
   EXPECT_TRUE(showsDashboard("meters"));

@@ -125,7 +125,6 @@ void NavigationLoginScreen::cancel() {
   dispatchEvent(*make<LoginEvent>(LoginEvent::LOGIN_CANCEL));
 }
 
-// Enter logs in; above an empty field it goes there first.
 void NavigationLoginScreen::keyPressed(KeyboardEvent& event) {
   if (event.isDefaultPrevented()) return;
   if (event.keyCode() == KeyCode::Escape && loginInProgress()) {
@@ -134,6 +133,11 @@ void NavigationLoginScreen::keyPressed(KeyboardEvent& event) {
   }
   if (event.keyCode() != KeyCode::Enter || loggedIn()) return;
   event.preventDefault();
+  enter();
+}
+
+void NavigationLoginScreen::enter() {
+  if (loggedIn()) return;
   settle();
   const bool isComplete =
       passwordField_->contains(Stage::instance().focus()) || !passwordField_->textInput().text().isEmpty();

@@ -45,6 +45,7 @@ class NavigationLoginScreen : public VBox {
 
   void setFocus() override;  // to the first empty field, else the password
   void submit();             // what the button does
+  void enter();              // what Enter does: it logs in, but goes to an empty field first
 
   LabeledMobileCombo& serverComponent() const { return *server_; }
   LabeledMobileCombo& usernameComponent() const { return *user_; }

@@ -144,6 +144,9 @@ void OrvaltViewerMobile::keyPressed(KeyboardEvent& event) {
   const int key = event.keyCode();
   if (key == KeyCode::Menu || (key == 'M' && event.input.modifiers.control))
     return mobileMenu_->changePanelState();
+  // After a tap beside the fields nothing has the keys.
+  if (key == KeyCode::Enter && navigation_->expanded() && loginComponent_->isLoginState())
+    return loginComponent_->loginScreen()->enter();
   if (key != KeyCode::Back && key != KeyCode::Escape) return;
   if (mobileMenu_->expanded())
     mobileMenu_->changePanelState();
