@@ -299,7 +299,7 @@ TEST_F(ViewerTest, FillsInSavedLoginsAndPassesOverDamagedOnes) {
   EXPECT_EQ(fields(), "b.invalid bob two data server");
   fillIn(loginScreen().serverComponent(), "c.invalid");
   press(KeyCode::Tab);
-  EXPECT_EQ(fields(), "c.invalid bob two data server");
+  EXPECT_EQ(fields(), "c.invalid bob  ") << "which is not told the password of another server";
   fillIn(loginScreen().usernameComponent(), "carl");
   press(KeyCode::Tab);
   EXPECT_EQ(fields(), "c.invalid carl  ");

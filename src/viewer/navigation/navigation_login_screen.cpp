@@ -89,6 +89,7 @@ void NavigationLoginScreen::commitHost() {
   const QStringList users = store_->userList();
   user_->setChoices(users);
   if (!users.isEmpty() && !usernameChanged_) setUsername(users.first());
+  if (isFilledIn_) markUsername();  // a saved password is for its own server only
 }
 
 // What was typed above takes its effects now: a frame later they would wipe what is typed below.
