@@ -35,6 +35,10 @@ KV_REGISTER(DockableIFrame, IFrame, "com.tolvane.sarvik.components")
     .property("autoLoginType", &BaseIFrame::autoLoginType, &BaseIFrame::setAutoLoginType)
     .changes("autoLoginTypeChange")
     .with(storedByPortlet(&DockableIFrame::storedAutoLoginType))
+    .property("auth", &DockableIFrame::shownToken, &DockableIFrame::setAuth)
+    .changes("authChange")
+    .bindingOnly()
+    .with(DocumentPassword::Holder{})
     .property("username", &DockableIFrame::username, &DockableIFrame::setUsername)
     .property("password", &DockableIFrame::password, &DockableIFrame::setPassword)
     .with(storedByPortlet(&DockableIFrame::storedPassword))
@@ -63,7 +67,7 @@ void DockableIFrame::changeCredentials(void (DocumentCredentials::*set)(const QS
   if (old.isForeign() != credentials_.isForeign()) loginChanged();
   BaseIFrame::setAuth(credentials_.token());
   if (old.username() != username()) announce("username"_n, old.username(), username());
-  if (old.password() != password()) announce("password"_n, old.password(), password());
+  if (old.shownPassword() != password()) announce("password"_n, old.shownPassword(), password());
 }
 
 // Splitting the token that was made of the two fields would tear a name with a colon apart.

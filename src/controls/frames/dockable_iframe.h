@@ -27,11 +27,12 @@ class DockableIFrame : public IFrame, public IRelativizable {
 
   const QString& username() const { return credentials_.username(); }
   void setUsername(const QString& name) { changeCredentials(&DocumentCredentials::setUsername, name); }
-  const QString& password() const { return credentials_.password(); }
+  const QString& password() const { return credentials_.shownPassword(); }
   void setPassword(const QString& password) {
     changeCredentials(&DocumentCredentials::setPassword, password);
   }
   void setAuth(const QString& token) override;
+  const QString& shownToken() const { return credentials_.shownToken(); }
   void setAutoLoginType(const QString& type) override;
   // What documents get.
   QString storedPassword() const { return credentials_.storedPassword(); }

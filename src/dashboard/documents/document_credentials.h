@@ -11,6 +11,8 @@ class DocumentCredentials {
   const QString& username() const { return username_; }
   const QString& password() const { return password_.plain(); }
   const QString& token() const { return token_.plain(); }  // Base64 of "name:password"; null without both
+  const QString& shownPassword() const { return password_.shown(); }
+  const QString& shownToken() const { return token_.shown(); }
   QString storedPassword() const { return password_.stored(); }
   QString storedToken() const { return token_.stored(); }
   bool isForeign() const { return password_.isForeign() || token_.isForeign(); }  // under another key

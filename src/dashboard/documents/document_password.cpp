@@ -8,8 +8,9 @@ namespace sarvik {
 // Alone it stands for a password that could not be protected.
 static constexpr QStringView protectedMark = u"protected:";
 
-DocumentPassword::DocumentPassword(const QString& text) : plain_(text), stored_(text) {
-  if (text.startsWith(protectedMark))
+DocumentPassword::DocumentPassword(const QString& text)
+    : plain_(text), stored_(text), isSealed_(text.startsWith(protectedMark)) {
+  if (isSealed_)
     plain_ = unprotect(text.sliced(protectedMark.size()), SarvikSettings::documentKey);
   else if (!text.isEmpty())
     stored_ = protectedMark.toString() + protect(text, SarvikSettings::documentKey);

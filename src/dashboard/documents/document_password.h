@@ -17,12 +17,18 @@ class DocumentPassword {
 
   const QString& plain() const { return plain_; }    // for the login that it serves
   const QString& stored() const { return stored_; }  // never readable
+  // For the members of documents. What came protected stays that: whoever can copy it into a document of his
+  // own must not get it opened there.
+  const QString& shown() const { return isSealed_ && !plain_.isNull() ? stored_ : plain_; }
+  bool isSealed() const { return isSealed_; }
+  void seal() { isSealed_ = true; }
   bool isForeign() const { return plain_.isNull() && !stored_.isEmpty(); }
   bool isLostBySaving() const;  // there was no key to protect it
 
  private:
   QString plain_;
   QString stored_;
+  bool isSealed_;  // came in its protected form
 };
 
 }  // namespace sarvik

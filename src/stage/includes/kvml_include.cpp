@@ -190,21 +190,21 @@ void KVMLInclude::logInToStation(const QString& ord) const {
 // --- credentials ---
 
 QString KVMLInclude::password() const {
-  return ISerializer::isSerializing() ? credentials_.storedPassword() : credentials_.password();
+  return ISerializer::isSerializing() ? credentials_.storedPassword() : credentials_.shownPassword();
 }
 
 QString KVMLInclude::auth() const {
-  return ISerializer::isSerializing() ? credentials_.storedToken() : credentials_.token();
+  return ISerializer::isSerializing() ? credentials_.storedToken() : credentials_.shownToken();
 }
 
 void KVMLInclude::changeCredentials(void (DocumentCredentials::*set)(const QString&), const QString& value) {
   const DocumentCredentials old = credentials_;
   (credentials_.*set)(value);
   if (!same(old.username(), username())) announce("username"_n, old.username(), username());
-  if (!same(old.password(), password())) announce("password"_n, old.password(), password());
-  if (same(old.token(), auth())) return;
+  if (!same(old.shownPassword(), password())) announce("password"_n, old.shownPassword(), password());
+  if (same(old.shownToken(), auth())) return;
   checkOrdSoon();
-  announce("auth"_n, old.token(), auth());
+  announce("auth"_n, old.shownToken(), auth());
 }
 
 // --- dynamic properties ---

@@ -50,7 +50,7 @@ class KVMLInclude : public Canvas,
   }  // none before it is first on the display
   KVMLIncludeOverlay* overlay() const { return overlay_; }
 
-  // While a document is written, password and token read in their protected form.
+  // Password and token read in their protected form if they came in it, and while a document is written.
   QString username() const { return credentials_.username(); }
   void setUsername(const QString& name) { changeCredentials(&DocumentCredentials::setUsername, name); }
   QString password() const;

@@ -4,6 +4,7 @@
 #include "behaviours/actions/open_dashboard_action.h"
 #include "behaviours/actions/open_web_action.h"
 #include "connectors/messages.h"
+#include "dashboard/documents/document_password.h"
 #include "dashboards/behaviours/behavior_test.h"
 #include "live/contracts/api.h"
 #include "live/ords/relativizable_data_item.h"
@@ -109,7 +110,8 @@ TEST_F(NavigationActions, NoPasswordIsSavedReadableFromAPageThatWasNeverOpened) 
   show(saved);
   find("stack").set("selectedIndex"_n, 1);
   frame();
-  EXPECT_EQ(read("near.password").toText() + read("far.password").toText(), "secretsecret");
+  for (const char* member : {"near.password", "far.password"})
+    EXPECT_EQ(DocumentPassword(read(member).toText()).plain(), "secret") << member;
 }
 
 TEST_F(NavigationActions, LeadOnInsideTheIncludeThatTheyLieIn) {

@@ -24,7 +24,7 @@ class Portlet : public DashboardTest {
     wait(100);
     return portlet().page().source();
   }
-  QString credentials() const { return read("f.username").toText() + '|' + read("f.password").toText(); }
+  QString credentials() const { return QByteArray::fromBase64(portlet().auth().toLatin1()); }
 
   QScopedValueRollback<QString> key_{SarvikSettings::documentKey, "a key for tests"};
 };
@@ -44,15 +44,16 @@ TEST_F(Portlet, SurvivesSavingWithItsPasswordProtected) {
   showPortlet(
       "source='https://example.org/a' type='local' html='&lt;b&gt;{&lt;/b&gt;' allowScrolling='false' "
       "auth='am86czNjOnJldA=='");
-  EXPECT_EQ(credentials(), "jo|s3c:ret");
+  EXPECT_EQ(credentials(), "jo:s3c:ret");
   portlet().setUsername("site:jo");
   portlet().setAuth(QString(portlet().auth()));
   const QString token = portlet().auth(), saved = save();
   EXPECT_FALSE(saved.contains("s3c") || saved.contains(" auth=") || saved.contains("WebPage"))
       << qPrintable(saved);
   show(saved);
-  EXPECT_EQ(credentials(), "site:jo|s3c:ret");
   EXPECT_EQ(portlet().auth(), token);
+  for (const char* member : {"f.auth", "f.password"})
+    EXPECT_TRUE(read(member).toText().startsWith("protected:")) << member;
   EXPECT_EQ(portlet().source() + portlet().type() + portlet().html(), "https://example.org/alocal<b>{</b>");
   EXPECT_FALSE(portlet().allowScrolling());
 
@@ -65,7 +66,7 @@ TEST_F(Portlet, SurvivesSavingWithItsPasswordProtected) {
   const QString savedAgain = save();
   SarvikSettings::documentKey = "a key for tests";
   show(savedAgain);
-  EXPECT_EQ(credentials(), "site:jo|s3c:ret");
+  EXPECT_EQ(credentials(), "site:jo:s3c:ret");
 }
 
 TEST_F(Portlet, LoadsAfterItsLoginWhateverTheAnswer) {

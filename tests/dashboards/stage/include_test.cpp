@@ -3,6 +3,7 @@
 #include <QSslConfiguration>
 
 #include "dashboard/contracts/icomponent_container.h"
+#include "dashboard/documents/document_password.h"
 #include "dashboards/stage/stage_documents.h"
 #include "environment/login/auto_login_manager.h"
 #include "live/contracts/api.h"
@@ -135,7 +136,8 @@ TEST_F(Includes, StoresItsSecretsOnlyProtected) {
   const QString saved = save();
   EXPECT_FALSE(saved.contains("secret") || saved.contains(token));
   show(saved);
-  EXPECT_EQ(inc().auth(), token);
+  EXPECT_EQ(DocumentPassword(inc().auth()).plain(), token);
+  EXPECT_TRUE(inc().auth() != token && !inc().password().contains("secret")) << "scripts could read it";
   EXPECT_EQ(save(), saved);
 
   const QString foreign = QString(saved).replace("protected:", "protected:AAAA");

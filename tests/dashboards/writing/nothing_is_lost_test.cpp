@@ -5,6 +5,7 @@
 
 #include "core/factory.h"
 #include "core/xml_walk.h"
+#include "dashboard/documents/document_password.h"
 #include "dashboards/dashboard_test.h"
 #include "docking/states/docked_state.h"
 #include "kvml/markup/simple_classes.h"
@@ -30,7 +31,9 @@ void spellOut(const Value& value, const QString& path, QStringList& lines, int d
   const Object* object = value.object();
   if (!object || depth > 5) {
     // Documents cannot tell these apart from a member that was never set.
-    if (!value.isNone() && !object && !value.toText().isEmpty()) lines << path + " = " + value.toText();
+    const QString text = value.isNone() || object ? QString() : value.toText();
+    const bool isProtected = text.startsWith(u"protected:");  // differs each time
+    if (!text.isEmpty()) lines << path + " = " + (isProtected ? DocumentPassword(text).plain() : text);
     return;
   }
   if (!isList(object) || itemCount(object) > 0) lines << path + " is a " + object->classInfo().shortName();
