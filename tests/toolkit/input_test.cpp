@@ -52,6 +52,16 @@ TEST_F(InputTest, AClickNeedsPressAndReleaseOnTheSameNode) {
   EXPECT_EQ(notes.filter("lick"), QStringList({"a click", "a doubleClick", "a click"}));
 }
 
+TEST_F(InputTest, WhatAppearedUnderARestingMouseIsEnteredBeforeItIsPressed) {
+  square("below", 0);
+  pointer.handle({Action::Move, {10, 10}});
+  square("above", 0);
+  pointer.handle({Action::Press, {10, 10}, true});
+  pointer.handle({Action::Move, {200, 100}, true});
+  EXPECT_EQ(notes, QStringList({"below rollOver", "below rollOut", "above rollOver", "above mouseDown",
+                                "above rollOut"}));
+}
+
 TEST_F(InputTest, PointerFindsWhatIsDrawnThroughScaleAndDeafness) {
   Container* outer = square("outer", 0);
   Container* inner = square("inner", 60, *outer);

@@ -63,9 +63,11 @@ void Pointer::handle(const PointerInput& input) {
   // A release outside the window is noticed when the pointer comes back without a button.
   if (buttonDown_ && input.action == Action::Move && !input.buttonDown) release(nullptr);
   if (input.position != stage_.pointer() || !over_) moveTo(input.position);
-  if (input.action == Action::Press)
-    press(nodeAt(input.position));
-  else if (input.action == Action::Release && buttonDown_)
+  if (input.action == Action::Press) {
+    const Ref<Node> target = nodeAt(input.position);
+    enter(target);  // it may have appeared under a pointer at rest
+    press(target);
+  } else if (input.action == Action::Release && buttonDown_)
     release(nodeAt(input.position));
   else if (input.action == Action::Wheel)
     turnWheel(input);
