@@ -53,6 +53,15 @@ TEST_F(ScrollingTest, BarsComeWhenTheContentNeedsThem) {
   }
 }
 
+TEST_F(ScrollingTest, ACanvasWithoutASizeShowsNoBarsBesideIt) {
+  Canvas* canvas = showAround(500, 500);
+  EXPECT_TRUE(canvas->verticalScrollBar()->visible());
+  canvas->setWidth(0);
+  canvas->setHeight(0);
+  frame();
+  EXPECT_EQ(hitTest(Stage::instance(), {5, 5}), nullptr);
+}
+
 TEST_F(ScrollingTest, WheelAndBarMoveTheContent) {
   Canvas* canvas = showAround(100, 500);
   pointer.handle({.action = PointerInput::Action::Wheel, .position = {10, 10}, .delta = -3});

@@ -4,6 +4,8 @@
 
 namespace sarvik {
 
+static constexpr double rounding = 1e-6;  // a scaled child that fills the room comes out a hair larger
+
 Edges ScrollBars::metrics() const {
   return {0, 0, bars_[1] ? bars_[1]->thickness() : 0, bars_[0] ? bars_[0]->thickness() : 0};
 }
@@ -12,7 +14,6 @@ bool ScrollBars::fit(QSizeF extent, QSizeF area, const Policies& policies, bool 
   const Edges taken = metrics();
   const double width = area.width() + taken.right, height = area.height() + taken.bottom;
   const double bar = std::max(taken.right, taken.bottom);
-  constexpr double rounding = 1e-6;  // a scaled child that fills the room comes out a hair larger
   auto wants = [&](int axis, const QString& policy, double extent, double room) {
     return policy == QLatin1String("on") || (policy == QLatin1String("auto") && extent > room + rounding) ||
            (!mayRemove && bars_[axis]);
@@ -52,16 +53,25 @@ void ScrollBars::moved() {
   host_.scrollBy(position - position_);
 }
 
+// A host that is too small for them, or has no size at all, hides them: they would stand outside it.
 void ScrollBars::place(const QRectF& area) {
+  const Edges taken = metrics();
+  const QSizeF size = host_.ownSize();
+  const bool haveRoom = area.width() >= 0 && area.height() >= 0 &&
+                        area.right() + taken.right <= size.width() + rounding &&
+                        area.bottom() + taken.bottom <= size.height() + rounding;
   if (ScrollBar* bar = bars_[0]) {
+    bar->setVisible(haveRoom);
     bar->setActualSize(area.width(), bar->thickness());
     bar->move(area.left(), area.bottom());
   }
   if (ScrollBar* bar = bars_[1]) {
+    bar->setVisible(haveRoom);
     bar->setActualSize(bar->thickness(), area.height());
     bar->move(area.right(), area.top());
   }
   if (!corner_) return;
+  corner_->setVisible(haveRoom);
   constexpr uint32_t withoutBackground = 0x505050;
   const uint32_t background = host_.color("backgroundColor"_n);
   corner_->setX(area.right());
