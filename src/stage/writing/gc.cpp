@@ -16,9 +16,17 @@ namespace sarvik {
 
 namespace {
 
+// A panel is closed as a whole, with the containers in its tabs.
+bool holdsContainer(const Node& node) {
+  return dynamic_cast<const ISarvikContainer*>(&node) ||
+         std::ranges::any_of(node.children().content,
+                             [](const Ref<Node>& child) { return holdsContainer(*child); });
+}
+
 bool isContainerOffStage(const Ref<Object>& target) {
   const auto* node = dynamic_cast<const Node*>(target.get());
-  return dynamic_cast<const ISarvikContainer*>(target.get()) && !(node && node->stage());
+  if (node) return !node->stage() && holdsContainer(*node);
+  return dynamic_cast<const ISarvikContainer*>(target.get());
 }
 
 bool isOrphan(const Object& object) {

@@ -10,7 +10,7 @@ class SarvikGC : public IKVMLGarbageCollector {
  public:
   explicit SarvikGC(IKVMLRuntime* runtime) : runtime_(runtime) {}
 
-  // With targets it sweeps only when one of them is a product container that is off the display.
+  // With targets it sweeps only when one of them is or holds a product container and is off the display.
   void gc(const std::vector<Ref<Object>>& targets) override;
 
  private:

@@ -134,6 +134,15 @@ TEST_F(DockPanels, TabsAreClosedUnlessTheyRefuse) {
   EXPECT_EQ(layout(), "H(BC E)");
 }
 
+TEST_F(DockPanels, AClosedPanelLetsGoOfItsTabs) {
+  showThreePanels();
+  const WeakRef<Node> tab = &find("A");
+  useTool(panelOf("A"), &ClosablePanel::closeButton);
+  wait(2000);
+  EXPECT_EQ(layout(), "V(D E)");
+  EXPECT_TRUE(tab.expired()) << "its values would go on asking the host";
+}
+
 TEST_F(DockPanels, WhatLeavesTheLayoutComesBackWithItsShare) {
   showThreePanels();
   drag({640, 300}, {440, 300});
