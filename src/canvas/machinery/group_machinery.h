@@ -53,6 +53,7 @@ class GroupMachinery : public ContainerMachinery, public virtual ISarvikRepeater
   // --- for the editor ---
   bool groupLocked() const override { return groupLocked_ || itemRendererFactory(); }
   void setGroupLocked(bool locked) override;
+  bool isLockedByRenderer() const { return !groupLocked_ && itemRendererFactory(); }  // not for saving
   bool forcedUnlock() const override { return forcedUnlock_; }
   void setForcedUnlock(bool inside) override { change(forcedUnlock_, inside, "forcedUnlock"_n); }
   virtual bool symbolMode() const { return symbolMode_; }
@@ -158,6 +159,7 @@ inline constexpr auto addGroupMembers = []<class Class, class Base>(ClassBuilder
   table.property("showIndicator", &M::showIndicator, &M::setShowIndicator);
   table.property("containerNumChildren", &M::containerNumChildren).changes("childrenChanged");
   table.property("groupLocked", &M::groupLocked, &M::setGroupLocked).changes("groupLockedChanged");
+  table.with(storedUnless<Class>(&M::isLockedByRenderer));
   table.property("forcedUnlock", &M::forcedUnlock, &M::setForcedUnlock).transient();
   table.property("enabledForcedUnlock", &M::enabledForcedUnlock);
   table.property("symbolMode", &M::symbolMode, &M::setSymbolMode);
