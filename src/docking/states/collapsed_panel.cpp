@@ -29,8 +29,7 @@ static const BuiltInStyles uprightStripStyles(".VerticalCollapsedPanel",
                                                {"headerColors", DockColors::slate},
                                                {"headerHeight", 18}});
 
-CollapsedPanel::CollapsedPanel(Container* content)
-    : oldProperty_(make<PanelProperty>()), titleVBox_(make<VBox>()), vTitle_(make<Text>()) {
+CollapsedPanel::CollapsedPanel(Container* content) : titleVBox_(make<VBox>()), vTitle_(make<Text>()) {
   constexpr uint32_t white = 0xFFFFFF;
   titleVBox_->setOwner(this);
   titleVBox_->setClipContent(false);
@@ -81,8 +80,9 @@ void CollapsedPanel::setOrigin(DockablePanel* origin) {
   setShowMenuButton(false);
 }
 
-void CollapsedPanel::setOldProperty(const Ref<PanelProperty>& property) {
-  oldProperty_ = property ? property : make<PanelProperty>();
+const Ref<PanelProperty>& CollapsedPanel::oldProperty() const {
+  if (!oldProperty_) oldProperty_ = make<PanelProperty>();
+  return oldProperty_;
 }
 
 Node* CollapsedPanel::addChildAt(Node* child, int index) {
@@ -149,6 +149,13 @@ void CollapsedPanel::layoutChrome(QSizeF size) {
 
 // --- the way back ---
 
+// A document keeps the origin's options on the strip, but for those that a strip never has.
+Ref<PanelProperty> CollapsedPanel::optionsFromDocument() const {
+  PanelProperty::Options kept = options();
+  kept.showMaximise = kept.showPrint = kept.showMenu = true;
+  return make<PanelProperty>(kept);
+}
+
 void CollapsedPanel::restorePanel() {
   const Ref<DockableTabNavigator> content = tabNavigator();
   if (!content) return;
@@ -157,7 +164,7 @@ void CollapsedPanel::restorePanel() {
   addChild(make<DockableDummy>());  // so that it keeps its place until the origin takes it
   if (!origin_) {
     origin_ = make<DockablePanel>();
-    origin_->setProperty(oldProperty_);
+    origin_->setProperty(oldProperty_ ? oldProperty_ : optionsFromDocument());
   }
   origin_->addChild(content);
   setMinWidth(unset);

@@ -19,8 +19,8 @@ class CollapsedPanel : public DockablePanel {
 
   DockablePanel* origin() const { return origin_; }
   void setOrigin(DockablePanel* origin);
-  const Ref<PanelProperty>& oldProperty() const { return oldProperty_; }  // the origin's own record
-  void setOldProperty(const Ref<PanelProperty>& property);
+  const Ref<PanelProperty>& oldProperty() const;  // the origin's own record
+  void setOldProperty(const Ref<PanelProperty>& property) { oldProperty_ = property; }
 
   void putInHDividedBox();
   void putInVDividedBox();
@@ -40,9 +40,10 @@ class CollapsedPanel : public DockablePanel {
 
  private:
   void arrange(bool isUpright);
+  Ref<PanelProperty> optionsFromDocument() const;
 
   Ref<DockablePanel> origin_;
-  Ref<PanelProperty> oldProperty_;
+  mutable Ref<PanelProperty> oldProperty_;
   Ref<VBox> titleVBox_;  // the buttons of an upright strip
   Ref<Text> vTitle_;
 };

@@ -83,7 +83,7 @@ TEST_F(PanelStates, AFloatingPanelStaysOnAScreenThatIsTurned) {
 
 TEST_F(PanelStates, AStripRestoresToItsSizeAlsoFromADocument) {
   for (const bool isReadAgain : {false, true}) {
-    showThreePanels();
+    showThreePanels(R"(labelEditable="false")");
     drag({640, 300}, {440, 300});
     const double width = find("west").width();
     useTool(panelOf("A"), &ClosablePanel::minButton);
@@ -103,6 +103,7 @@ TEST_F(PanelStates, AStripRestoresToItsSizeAlsoFromADocument) {
     EXPECT_NEAR(panelOf("A").width(), width, 4);
     EXPECT_NEAR(panelOf("D").height(), 395, 4);
     EXPECT_EQ(panelOf("A").title(), "A");
+    EXPECT_FALSE(panelOf("A").options().allowEditLabel);
     EXPECT_TRUE(tabsOf("A").visible());
   }
 }
