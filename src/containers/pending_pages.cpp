@@ -5,6 +5,7 @@
 #include "dashboard/contracts/ikv_absolute_layout_container.h"
 #include "dashboard/relativization/descriptor_hosts.h"
 #include "dashboard/walks/parent_search.h"
+#include "dashboard/walks/tree_walk.h"
 #include "kvml/bindings/document_bindings.h"
 #include "live/ords/relativizable_data_item.h"
 
@@ -27,6 +28,22 @@ void PendingPages::createAllChildren() {
     if (auto* page = dynamic_cast<Component*>(child.get()); page && pending_.contains(page))
       build(*page, *runtime);
   stack_.invalidateLayout();
+}
+
+void PendingPages::createOutdatedPages(Container& top) {
+  std::vector<Ref<Node>> outdated;
+  for (IKVMLCreationPolicy* policy : traverseAllChildren<IKVMLCreationPolicy>(&top))
+    if (auto* pages = dynamic_cast<PendingPages*>(policy); pages && pages->history_.hasReplacements())
+      outdated.emplace_back(&pages->stack_);
+
+  bool hasCreated = false;
+  for (const Ref<Node>& stack : outdated) {
+    auto& pages = dynamic_cast<PendingPages&>(*stack);
+    const size_t before = pages.pending_.size();
+    pages.createAllChildren();
+    hasCreated = hasCreated || pages.pending_.size() < before;
+  }
+  if (hasCreated) createOutdatedPages(top);  // there may be stacks in what came
 }
 
 // A page has either its content or its markup, never a part of both: else it would be built or saved twice.

@@ -18,6 +18,9 @@ class PendingPages : public IKVMLCreationPolicy, public virtual IRelativizable {
   Pending& childDescriptorsMap() override { return pending_; }
   bool checkDefferedContentExists() const { return pending_.size() > 0; }
   void createAllChildren() override;
+  // Creates the pages below a container in whose markup something is still to be replaced. Written as they
+  // are described, they would bring back what was there before.
+  static void createOutdatedPages(Container& top);
 
   SarvikRuntimeContext* ctx() override { return nullptr; }
   void relativize(bool hostItemsOnly = false) override;

@@ -29,6 +29,10 @@ void RelativizationHistory::findAndReplace(const QString& find, const QString& r
   remember({run, replacement}, isPending);
 }
 
+bool RelativizationHistory::hasReplacements() const {
+  return std::ranges::any_of(steps_, [](const Step& step) { return !step.replacement.isNull(); });
+}
+
 void RelativizationHistory::replay(Container& child, bool isPending) {
   RelativizationHelper::updateDisplayNamesOnLoad(&child);
   QString place;

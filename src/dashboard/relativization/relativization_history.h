@@ -13,6 +13,8 @@ class RelativizationHistory {
   void unrelativize(bool isPending);
   void findAndReplace(const QString& find, const QString& replacement, int operations, bool isPending);
 
+  bool hasReplacements() const;
+
   // The names of the new child's values come first, then the operations in their order.
   void replay(Container& child, bool isPending);
 

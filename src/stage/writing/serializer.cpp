@@ -5,6 +5,7 @@
 #include "canvas/repeaters/item_renderer_class_factory.h"
 #include "charts/tables/table_query.h"
 #include "charts/zoom/axis_zoom.h"
+#include "containers/pending_pages.h"
 #include "core/error.h"
 #include "dashboard/contracts/icontainer.h"
 #include "dashboard/contracts/irepeater.h"
@@ -124,9 +125,10 @@ class DocumentWriting {
 
 QString SarvikSerializer::serialize(IKVMLRuntime& runtime) {
   NavigationManagerAdapter::instance().editor().chromeMediatorClearUnlockedCollection();
-  const QScopedValueRollback writing(isSerializing_, true);
   runtime.setLastSerialiserError({});
   try {
+    if (runtime.stageContainer()) PendingPages::createOutdatedPages(*runtime.stageContainer());
+    const QScopedValueRollback writing(isSerializing_, true);
     return writeDocument(runtime);
   } catch (const std::exception& error) {
     runtime.setLastSerialiserError(QString::fromUtf8(error.what()));
@@ -152,6 +154,7 @@ QString SarvikSerializer::writeDocument(IKVMLRuntime& runtime) {
 }
 
 QString SarvikSerializer::serialize2(IKVMLRuntime& runtime, Container& container) {
+  PendingPages::createOutdatedPages(container);
   const QScopedValueRollback writing(isSerializing_, true);
   TableQuery::finishPasses();
   const AxisZoom::Aside unzoomed;

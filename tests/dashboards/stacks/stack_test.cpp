@@ -107,13 +107,17 @@ TEST_P(StackTest, PagesThatWereNeverOpenedSurviveSaving) {
 }
 
 TEST_P(StackTest, ALatePageCatchesUpWithReplacements) {
-  showStack();
-  for (auto [from, to] : {std::pair("SupplySetpoint", "ReturnTemp"), {"ReturnTemp", "MixedTemp"}})
-    RelativizationHelper::findAndReplace(&find<Container>("panel"), from, to, FIND_REPLACE_OPERATION_DATA);
-  for (int page : {2, 1}) {
-    select(page);
-    EXPECT_EQ(read(QString("v%1Map.sarvikValue.dataDefinition.data").arg(page)).toText(),
-              "slot:/AHU1/MixedTemp");
+  for (const bool isSaved : {false, true}) {
+    showStack();
+    for (auto [from, to] : {std::pair("SupplySetpoint", "ReturnTemp"), {"ReturnTemp", "MixedTemp"}})
+      RelativizationHelper::findAndReplace(&find<Container>("panel"), from, to, FIND_REPLACE_OPERATION_DATA);
+    if (isSaved) show(save());
+    for (int page : {2, 1}) {
+      select(page);
+      EXPECT_EQ(read(QString("v%1Map.sarvikValue.dataDefinition.data").arg(page)).toText(),
+                "slot:/AHU1/MixedTemp")
+          << isSaved;
+    }
   }
 }
 
