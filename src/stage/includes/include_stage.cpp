@@ -37,7 +37,8 @@ KV_REGISTER(KVMLIncludeStage, StageContainer, "com.tolvane.sarvik.components")
     .inheritedStyle("scrollColorFilter", StyleType::Object);
 
 KVMLIncludeStage::KVMLIncludeStage()
-    : properties_(make<DocumentProperties>(*this, [this] { scrollColorFilterChanged(); })) {
+    : properties_(make<DocumentProperties>(*this, [this] { scrollColorFilterChanged(); })),
+      sweep_(make<RemovalSweep>(*this)) {
   equipForDashboards(*this);
   context_->setHost(trimmedHost(UserManager::instance().host()));
   context_->registerFor(runtime());
@@ -187,6 +188,7 @@ void KVMLIncludeStage::clearStage() {
   properties_->clear();
   StageContainer::clearStage();
   properties_->setHolder(nullptr);
+  sweep_->forget();
 }
 
 bool KVMLIncludeStage::clearAll() {

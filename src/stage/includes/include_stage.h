@@ -1,6 +1,7 @@
 #pragma once
 
 #include "stage/loading/document_loader.h"
+#include "stage/loading/removal_sweep.h"
 #include "stage/loading/stage_common_context.h"
 #include "stage/properties/document_properties.h"
 
@@ -70,6 +71,7 @@ class KVMLIncludeStage : public StageContainer, public virtual INeedClear, publi
   Ref<SarvikStageCommonContext> context_ = make<SarvikStageCommonContext>();
   Ref<DocumentLoader> loader_ = make<DocumentLoader>(*this);
   Ref<DocumentProperties> properties_;
+  Ref<RemovalSweep> sweep_;
   bool ordChanged_ = false;
   bool isClean_ = false;
 };

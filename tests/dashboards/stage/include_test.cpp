@@ -79,6 +79,15 @@ TEST_F(Includes, ExchangesPropertiesWithItsWrapper) {
   EXPECT_EQ(read("inc.modelContainer.shown.text").toText(), "later");
 }
 
+TEST_F(Includes, LetsGoOfWhatLeavesItsDocument) {
+  put("part", R"(<components:SarvikComponentContainer id="closed"/>)");
+  show(page("main", include(ordOf("part"))));
+  const WeakRef<Node> closed = &find("inc.modelContainer.closed");
+  dynamic_cast<Container&>(*closed->parent()).removeChild(closed);
+  wait(2000);
+  EXPECT_TRUE(closed.expired()) << "its values would go on asking the host";
+}
+
 TEST_F(Includes, LoadsOnShowAndKeepsAHistoryOfItsOwn) {
   show(page("main", R"(<mx:Canvas id="tab" visible="false">)" + include(put("a"), R"(loadOnShow="true")") +
                         "</mx:Canvas>"));
