@@ -28,11 +28,10 @@ std::vector<Ref<Component>> componentsOf(const Container& box) {
   return components;
 }
 
-// It is what shows between the panels.
-void handOnGround(const Component& box, Component& heir) {
-  if (heir.styles().given("backgroundColor"_n)) return;
-  for (const Name name : {"backgroundColor"_n, "backgroundAlpha"_n})
-    if (const Value* given = box.styles().given(name)) heir.setStyle(name, *given);
+// Of boxes that have dissolved into a panel, for the next box around that panel.
+WeakTable<MemberMap>& groundsOfPanels() {
+  static auto& grounds = *new WeakTable<MemberMap>;
+  return grounds;
 }
 
 }  // namespace
@@ -47,6 +46,20 @@ Ref<DockableDividedBox> DockableDividedBox::create(bool vertical) {
 DockableDividedBox* DockableDividedBox::as(Node* node, bool vertical) {
   auto* box = dynamic_cast<DockableDividedBox*>(node);
   return box && box->isVertical() == vertical ? box : nullptr;
+}
+
+void DockableDividedBox::takeGround(const Component& inner) {
+  if (styles().given("backgroundColor"_n)) return;
+  const MemberMap* kept = groundsOfPanels().find(&inner);
+  if (!kept && !dynamic_cast<const DockableDividedBox*>(&inner)) return;
+  for (const Name name : {"backgroundColor"_n, "backgroundAlpha"_n})
+    if (const Value* given = kept ? kept->find(name) : inner.styles().given(name)) setStyle(name, *given);
+}
+
+void DockableDividedBox::leaveGround(Component& heir) const {
+  if (auto* box = dynamic_cast<DockableDividedBox*>(&heir)) return box->takeGround(*this);
+  for (const Name name : {"backgroundColor"_n, "backgroundAlpha"_n})
+    if (const Value* given = styles().given(name)) groundsOfPanels()[&heir][name] = *given;
 }
 
 void DockableDividedBox::clearChildren() {
@@ -130,7 +143,7 @@ void DockableDividedBox::dissolve() {
   if (strip && !dynamic_cast<IDockableDividedBox*>(parent())) strip->restorePanel();
   const Ref<Component> child = dynamic_cast<Component*>(getChildAt(0));
   if (!child) return;
-  if (dynamic_cast<DockableDividedBox*>(child.get())) handOnGround(*this, *child);
+  leaveGround(*child);
   // It leaves quietly: the child is to have the share that the box has now.
   KvSkinedDividedBox::removeChild(child);
   DockHelper::replace(*this, *child);

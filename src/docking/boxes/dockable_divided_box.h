@@ -23,6 +23,9 @@ class DockableDividedBox : public KvSkinedDividedBox, public IDockableDividedBox
   Node* addChildAt(Node* child, int index) override;
   Ref<Node> removeChild(Node* child) override;
 
+  // The ground shows between the panels, so it outlasts the box that was given it.
+  void takeGround(const Component& inner);
+
   void clearChildren() override;
   void orginize() override;
   void updatedIncludeInLayout(Component* child) override;
@@ -47,6 +50,7 @@ class DockableDividedBox : public KvSkinedDividedBox, public IDockableDividedBox
   void adopt(Component& child, int index);
   void checkSelfRemovalLater();
   void dissolve();
+  void leaveGround(Component& heir) const;
 
   DockabeDividedBoxDragHintMediator dragHint_{*this};
   WeakTable<double> pendingLayoutAdd_;  // the shares of children that have come back

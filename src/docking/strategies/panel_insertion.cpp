@@ -16,6 +16,7 @@ void insertPanel(Component& panel, Component& target, DockPosition side) {
   Ref<DockableDividedBox> box = DockableDividedBox::as(target.parent(), vertical);
   if (!box) {
     box = DockableDividedBox::create(vertical);
+    box->takeGround(target);
     DockHelper::replace(target, *box);
     DockHelper::clearConstraints(target);
     if (vertical) target.setPercentHeight(100);

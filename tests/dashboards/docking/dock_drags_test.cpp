@@ -53,6 +53,25 @@ TEST_F(DockDrags, AFingerRearrangesTheLayoutWhichIsWrittenAndReadAgain) {
   }
 }
 
+TEST_F(DockDrags, KeepTheGroundBetweenThePanels) {
+  showThreePanels();
+  static_cast<Component*>(find("west").parent())->setStyle("backgroundColor"_n, 0x102030);
+  const auto ground = [&] {
+    return static_cast<Component*>(stage().getChildAt(0))->color("backgroundColor"_n);
+  };
+  drag(at(tabOf("A"), 0.3, 0.5), at(find("west"), 0.5, 0.98));
+  wait(1500);
+  EXPECT_EQ(layout(), "V(H(BC V(D E)) A)");
+  EXPECT_EQ(ground(), 0x102030u);
+  for (const char* closed : {"A", "D", "E"}) panelOf(closed).handleClose();
+  wait(1500);
+  EXPECT_EQ(layout(), "BC");
+  drag(at(tabOf("B"), 0.3, 0.5), at(find("west"), 0.9, 0.5));
+  wait(1500);
+  EXPECT_EQ(layout(), "H(C B)");
+  EXPECT_EQ(ground(), 0x102030u);
+}
+
 TEST_F(DockDrags, SpanOnlySomeRowsOfALongColumn) {
   show(document(box(u'V', panel("a", "AB") + panel("c", "C") + panel("d", "D") + panel("e", "E"))));
   touch(Touch::Pressed, at(tabOf("A"), 0.3, 0.5));
