@@ -16,6 +16,11 @@ void giveStyle(Component& component, Name name, const Value& value) {
   if (!component.getStyle(name).isNone()) component.setStyle(name, nullptr);
 }
 
+void copyGiven(ClosablePanel& target, const ClosablePanel& source, std::initializer_list<Name> names) {
+  for (const Name name : names)
+    if (const Value* given = source.styles().given(name)) target.setStyle(name, *given);
+}
+
 double centeredWithin(double start, double end, double size, double room) {
   constexpr double margin = 30;
   const double centered = std::floor(std::trunc(start + end - size) / 2);
@@ -101,8 +106,13 @@ void DockHelper::clearConstraints(Component& component) {
 
 void DockHelper::copyStyles(ClosablePanel& target, const ClosablePanel& source) {
   target.setFrameless(source.frameless());
-  for (const Name name : {"borderStyle"_n, "backgroundColor"_n, "backgroundAlpha"_n})
-    if (const Value* given = source.styles().given(name)) target.setStyle(name, *given);
+  copyGiven(target, source, {"borderStyle"_n, "backgroundColor"_n, "backgroundAlpha"_n});
+  copyTextStyles(target, source);
+}
+
+void DockHelper::copyTextStyles(ClosablePanel& target, const ClosablePanel& source) {
+  copyGiven(target, source,
+            {"headerHeight"_n, "headerColors"_n, "fontSize"_n, "fontFamily"_n, "fontWeight"_n, "color"_n});
 }
 
 }  // namespace sarvik

@@ -22,7 +22,10 @@ void removeFromParent(Node& node);
 // The new one takes the old one's index, place, size and constraints. Does nothing without a parent.
 void replace(Component& old, Component& replacement);
 void clearConstraints(Component& component);
-void copyStyles(ClosablePanel& target, const ClosablePanel& source);  // frameless, border and background
+void copyStyles(ClosablePanel& target, const ClosablePanel& source);  // also frameless, border and ground
+// Those of the header, and those of texts, which the content inherits: it looks the same wherever it is
+// shown.
+void copyTextStyles(ClosablePanel& target, const ClosablePanel& source);
 
 }  // namespace DockHelper
 

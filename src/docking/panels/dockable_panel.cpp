@@ -110,6 +110,7 @@ void DockablePanel::floatPanel() {
   const QRectF area = DockHelper::improvePopupRect(DockHelper::getRect(*this, *canvas), canvas->ownSize());
   auto floating = make<FloatPanel>(content);
   floating->setOrigin(this);
+  DockHelper::copyTextStyles(*floating, *this);
   floating->place(area.toRect());
   floating->setShowMenuButton(options().showMenu);
   floating->setShowCloseButton(options().showClose);

@@ -104,7 +104,7 @@ TEST_F(DockDrags, KeepToTheOptions) {
 
 TEST_F(DockDrags, TheMouseStartsAfterFivePixelsAndCopiesWithControl) {
   using Action = PointerInput::Action;
-  showThreePanels(R"(backgroundColor="0x102030")");
+  showThreePanels(R"(backgroundColor="0x102030" headerHeight="40")");
   const QPointF tab = at(tabOf("A"), 0.2, 0.5), goal = at(find("north"), 0.8, 0.5);
   mouse(Action::Press, tab);
   mouse(Action::Move, tab + QPointF(5, 0));
@@ -119,9 +119,9 @@ TEST_F(DockDrags, TheMouseStartsAfterFivePixelsAndCopiesWithControl) {
   wait(1000);
   EXPECT_EQ(layout(), "H(ABC V(H(D A) E))");
   EXPECT_EQ(Cursors::shape(), std::nullopt);
-  EXPECT_EQ(static_cast<Component*>(DockHelper::containerOf(find("north"))->getChildAt(1))
-                ->color("backgroundColor"_n),
-            0x102030u);
+  const auto& added = static_cast<Component&>(*DockHelper::containerOf(find("north"))->getChildAt(1));
+  EXPECT_EQ(added.color("backgroundColor"_n), 0x102030u);
+  EXPECT_EQ(added.number("headerHeight"_n), 40);
 }
 
 TEST_F(DockDrags, EndWithoutADropWhenTheyAreBrokenOff) {
