@@ -196,10 +196,14 @@ void DockableDividedBox::orginize() {
     staying += percentOf(*child);
     stayers.push_back(child);
   }
-  constexpr double leastRoom = 50;
-  const double factor = std::max(leastRoom, wholeShare - returning) / std::max(1.0, staying);
+  const double factor = shareFactor(staying, returning);
   for (Component* child : stayers) setPercentOf(*child, percentOf(*child) * factor);
   pendingLayoutAdd_.clear();
+}
+
+double DockableDividedBox::shareFactor(double staying, double returning) {
+  constexpr double leastRoom = 50;
+  return std::max(leastRoom, wholeShare - returning) / std::max(1.0, staying);
 }
 
 // --- passes ---

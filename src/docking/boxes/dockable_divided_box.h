@@ -29,6 +29,8 @@ class DockableDividedBox : public KvSkinedDividedBox, public IDockableDividedBox
   void clearChildren() override;
   void orginize() override;
   void updatedIncludeInLayout(Component* child) override;
+  // By what the shares of those that stay are multiplied when others come back, from the sums of both.
+  static double shareFactor(double staying, double returning);
 
   // --- docking beside a range of children ---
   int dockPosStart = 0, dockPosEnd = 0;  // both included

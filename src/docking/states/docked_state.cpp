@@ -1,6 +1,6 @@
 #include "docking/states/docked_state.h"
 
-#include "docking/contracts/idockable_divided_box.h"
+#include "docking/boxes/dockable_divided_box.h"
 #include "docking/effects/dock_effect.h"
 #include "docking/states/dockable_dummy.h"
 #include "docking/states/float_panel.h"
@@ -37,6 +37,24 @@ bool isFadedOut(const Component& component) {
   });
 }
 
+// While others float, those that stay have their shares too.
+std::optional<Value> shareWhenDocked(const Component& component, Name member) {
+  const auto* box = dynamic_cast<const DockableDividedBox*>(component.parent());
+  if (!box || box->isVertical() != (member == "percentHeight"_n) || !component.includeInLayout()) return {};
+  double staying = 0, returning = 0;
+  for (const Node* node : box->getChildren()) {
+    const auto* child = dynamic_cast<const Component*>(node);
+    const double share = child ? box->percentOf(*child) : unset;
+    if (std::isnan(share)) continue;
+    if (child->includeInLayout())
+      staying += share;
+    else if (hasFloatingContent(*child))
+      returning += share;
+  }
+  if (returning == 0) return {};
+  return Value(box->percentOf(component) * DockableDividedBox::shareFactor(staying, returning));
+}
+
 }  // namespace
 
 bool isPassingPanel(const Node& node) {
@@ -44,9 +62,11 @@ bool isPassingPanel(const Node& node) {
 }
 
 std::optional<Value> valueWhenDocked(const Object& object, Name member) {
-  if (member != "alpha"_n && member != "visible"_n && member != "includeInLayout"_n) return {};
+  const bool isShare = member == "percentWidth"_n || member == "percentHeight"_n;
+  if (!isShare && member != "alpha"_n && member != "visible"_n && member != "includeInLayout"_n) return {};
   const auto* component = dynamic_cast<const Component*>(&object);
   if (!component) return {};
+  if (isShare) return shareWhenDocked(*component, member);
   if (member == "alpha"_n) return isFadedOut(*component) ? std::optional<Value>(1) : std::nullopt;
   if (hasFloatingContent(*component)) return Value(true);
   if (member == "visible"_n && DockEffect::isOnItsWayTo(*component))

@@ -10,8 +10,8 @@ namespace sarvik {
 
 // Whether it only shows content for a while, which is written where its placeholder stands.
 bool isPassingPanel(const Node& node);
-// What `alpha`, `visible` or `includeInLayout` will be again once all is docked; none where that is what it
-// is.
+// What `alpha`, `visible`, `includeInLayout` or a share of the layout will be again once all is docked; none
+// where that is what it is.
 std::optional<Value> valueWhenDocked(const Object& object, Name member);
 
 }  // namespace sarvik

@@ -74,7 +74,8 @@ bool writeSize(Xml& element, const Object& object, Name name) {
   const bool isWidth = name == "width"_n;
   const auto* component = isWidth || name == "height"_n ? dynamic_cast<const Component*>(&object) : nullptr;
   if (!component) return false;
-  const double percent = isWidth ? component->percentWidth() : component->percentHeight();
+  const Name share = isWidth ? "percentWidth"_n : "percentHeight"_n;
+  const double percent = valueWhenDocked(object, share).value_or(object.get(share)).toNumber();
   const double size = isWidth ? component->explicitWidth() : component->explicitHeight();
   if (!std::isnan(percent))
     SarvikSerializationContext::writePercent(element, name, percent);

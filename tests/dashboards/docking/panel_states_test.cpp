@@ -167,6 +167,16 @@ TEST_F(PanelStates, ADocumentHoldsTheDockedLayoutAndNothingThatWasClosed) {
   }
 }
 
+TEST_F(PanelStates, SavingWhileAPanelFloatsKeepsTheShares) {
+  showThreePanels();
+  drag({640, 300}, {440, 300});
+  const double width = find("west").width();
+  find<DockablePanel>("west").floatPanel();
+  wait(1000);
+  show(save());
+  EXPECT_NEAR(find("west").width(), width, 4);
+}
+
 namespace {
 
 struct FakePrinter {
