@@ -151,7 +151,12 @@ void KvTableData::announceChanges() {
   const int before = std::exchange(lastSheetCount_, length());
   for (int gone = length(); gone < before; ++gone)
     dispatchEvent(*make<TableChangeEvent>(TableChangeEvent::CHANGED_SHEETS, gone));
-  if (!dispatchPending_) setChangedBy(nullptr);  // what changes next is somebody else's work
+  if (changedBy()) callLater(this, [this] { forgetAuthor(); });
+}
+
+// What changes next is somebody else's work, but for binding columns, which follow an author a frame later.
+void KvTableData::forgetAuthor() {
+  if (!dispatchPending_) setChangedBy(nullptr);
 }
 
 QString KvTableData::toText() const {

@@ -42,6 +42,7 @@ class KvTableData : public SarvikParentedCollection {
   QString nextSheetName() const;
   void sheetsChanged();
   void announceChanges();
+  void forgetAuthor();
 
   bool dispatchPending_ = false;
   int lastSheetCount_ = 0;

@@ -124,10 +124,10 @@ void CsvTableQuery::pollCallBack(const FileContent& content) {
   const bool isWhole = isWholeFile(content);
   // New rows would end the typing in a grid's cell.
   if (isWhole && (heldText_.isEmpty() || content.text != heldText_)) {
-    fillFromCsv(*filled, content.text);
+    hasAllCells_ = fillFromCsv(*filled, content.text);
     heldText_ = content.text;
   }
-  isMisread_ = !isWhole || !isReadExactly(content.text);
+  isMisread_ = !isWhole || !hasAllCells_ || !isReadExactly(content.text);
   if (!isMisread_) heldPath_ = path_;
   setSaved(!isMisread_);
 }

@@ -63,9 +63,10 @@ class CsvTableQuery : public FetchingTableQuery, public virtual IDefaultColumnVa
 
   Ref<ISarvikAPI> host_;  // of the latest load: a dashboard that is being left has no context any more
   QString path_;
-  QString heldPath_;        // of the file that the sheet stands for; null after a failed load
-  QString heldText_;        // what was last read or written; null once the rows are others
-  bool isMisread_ = false;  // the latest load failed or lost something: a save is refused aloud
+  QString heldPath_;         // of the file that the sheet stands for; null after a failed load
+  QString heldText_;         // what was last read or written; null once the rows are others
+  bool hasAllCells_ = true;  // none stood beyond the last column of the file
+  bool isMisread_ = false;   // the latest load failed or lost something: a save is refused aloud
   Ref<ObservableList> defaultColumnValues_;
   WeakRef<ObservableList> followedRows_;
   PendingCall autosave_;

@@ -15,7 +15,7 @@ QStringList namesOfHeader(QStringList header) {
 
 }  // namespace
 
-void fillFromCsv(KvTableSheet& sheet, const QString& text) {
+bool fillFromCsv(KvTableSheet& sheet, const QString& text) {
   CsvReader reader(text);
   QStringList fields;
   const QStringList header = reader.next(fields) ? namesOfHeader(fields) : QStringList();
@@ -24,14 +24,17 @@ void fillFromCsv(KvTableSheet& sheet, const QString& text) {
   for (Name name : names) blank[name] = {};
   blank["row"_n] = {};
   std::vector<Value> rows;
+  bool isComplete = true;
   while (reader.next(fields)) {
     const auto row = make<Record>();
     if (fields.size() >= header.size()) row->members() = blank;
     for (qsizetype place = 0; place < std::min(fields.size(), header.size()); ++place)
       row->members()[names[place]] = fields[place];
+    isComplete &= fields.mid(header.size()).join(QString()).isEmpty();
     rows.emplace_back(row);
   }
   sheet.assign(make<ObservableList>(std::move(rows)), KvTableColumn::listOf(header));
+  return isComplete;
 }
 
 QString encodeCSV(const KvTableSheet& sheet, ComputedColumns computed) {

@@ -4,8 +4,9 @@
 
 namespace sarvik {
 
-// The first record names the columns; names are made fit for scripts and told apart.
-void fillFromCsv(KvTableSheet& sheet, const QString& text);
+// The first record names the columns; names are made fit for scripts and told apart. Cells beyond the last
+// column are left out: false when that has lost any text.
+bool fillFromCsv(KvTableSheet& sheet, const QString& text);
 
 enum class ComputedColumns : uint8_t { LeftOut, Included };
 QString encodeCSV(const KvTableSheet& sheet, ComputedColumns computed = ComputedColumns::LeftOut);

@@ -73,8 +73,9 @@ AlarmGrid::AlarmGrid() {
   addEventListener("toolTipCreate"_n, Listener(this, showAsMarkup), true);
 }
 
-int AlarmGrid::successorOf(const Value& alarm, int) const {
+int AlarmGrid::successorOf(const Value& alarm, int oldIndex) const {
   const QString id = alarmField(alarm, "alarmId"_n);
+  if (alarmField(itemAt(oldIndex), "alarmId"_n) == id) return oldIndex;
   for (int index = 0; index < itemCount(); ++index)
     if (alarmField(itemAt(index), "alarmId"_n) == id) return index;
   return -1;

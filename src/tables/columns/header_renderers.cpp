@@ -21,6 +21,10 @@ void KvDataGridItemRenderer::setData(const Value& data) {
   DataGridItemRenderer::setData(data);
 }
 
+QString KvDataGridItemRenderer::dataTip(bool isCut) const {
+  return tooltip_.isEmpty() ? DataGridItemRenderer::dataTip(isCut) : QString();
+}
+
 void KvDataGridItemRenderer::showTip() {
   if (tooltip_.isEmpty() || tip_) return;
   const QPointF corner = localToGlobal({0, height()});

@@ -15,6 +15,9 @@ class KvDataGridItemRenderer : public DataGridItemRenderer {
 
   void setData(const Value& data) override;
 
+ protected:
+  QString dataTip(bool isCut) const override;
+
  private:
   void showTip();
   void hideTip();

@@ -88,6 +88,27 @@ void KvTableDataGrid::commitProperties() {
   commitHeaderStyling(*this, *this);
 }
 
+// Where a refill has put the row: at the one that begins like it, as names stand before values.
+int KvTableDataGrid::successorOf(const Value& row, int oldIndex) const {
+  const auto likeness = [&](int index) {
+    const Value other = itemAt(index);
+    int alike = 0;
+    for (const Ref<DataGridColumn>& column : columnList()) {
+      if (column->field() == "row"_n) continue;
+      if (!same(column->cellOf(row), column->cellOf(other))) break;
+      ++alike;
+    }
+    return alike;
+  };
+  int successor = oldIndex, most = likeness(oldIndex);
+  for (int index = 0; index < itemCount(); ++index)
+    if (const int alike = likeness(index); alike > most) {
+      most = alike;
+      successor = index;
+    }
+  return most > 0 ? successor : -1;
+}
+
 void KvTableDataGrid::rowSelected() {
   const GridColumns shown = columnList();
   for (const Ref<DataGridColumn>& column : shown) affectedProperties_.insert(column->dataField());

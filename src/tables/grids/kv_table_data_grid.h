@@ -24,6 +24,7 @@ class KvTableDataGrid : public WithHeaderStyling<KvSkinedDataGrid> {
 
  protected:
   void commitProperties() override;
+  int successorOf(const Value& row, int oldIndex) const override;
 
  private:
   KvTableSheet* sheet() const { return table_ ? table_->sheet(sheetId_) : nullptr; }

@@ -38,7 +38,8 @@ bool DataGridItemRenderer::wraps() const {
 }
 
 QString DataGridItemRenderer::dataTip(bool isCut) const {
-  if (!column_ || isHeader() || !list()) return {};
+  if (!column_ || !list()) return {};
+  if (isHeader()) return isCut ? label() : QString();
   if (!column_->showDataTips() && !list()->showDataTips()) return isCut ? label() : QString();
   return list()->dataTipFunction() ? list()->itemToDataTip(data()) : column_->itemToDataTip(data());
 }

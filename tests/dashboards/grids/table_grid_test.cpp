@@ -59,6 +59,25 @@ TEST_F(TableGrid, ASelectedRowFillsTheDynamicProperties) {
   EXPECT_TRUE(read("tenant.value").isNone());
 }
 
+TEST_F(TableGrid, TheSelectionStaysWithItsRowWhenNewValuesChangeTheOrder) {
+  KvTableDataGrid& grid = showGrid(R"(dynamicColumn="true")");
+  frame();
+  tap(centerOf(*grid.header()->cell(2)));
+  tap(centerOf(*grid.rowAt(0)));
+  const auto refill = [&](std::vector<std::pair<const char*, int>> tenants) {
+    std::vector<Value> rows;
+    for (const auto& [tenant, power] : tenants)
+      rows.emplace_back(Record::of({{"tenant"_n, tenant}, {"kWh"_n, power}}));
+    grid.table()->sheet(0)->setRows(make<List>(std::move(rows)));
+    frame();
+  };
+  refill({{"Bakery", 90}, {"Gym", 95}, {"Library", 20}});
+  EXPECT_EQ(grid.selectedIndex(), 2);
+  EXPECT_EQ(read("grid.selectedItem.tenant").toText(), "Gym");
+  refill({{"Bakery", 90}, {"Library", 20}});
+  EXPECT_EQ(grid.selectedIndex(), -1);
+}
+
 TEST_F(TableGrid, StoredColumnsAndHeaderStylesAreKept) {
   KvTableDataGrid* grid = &showGrid(R"(kvheaderColor="0x112233" useDefaultHeaderSkin="false" fontSize="15")",
                                     R"(<components:columns><mx:Array>

@@ -92,6 +92,20 @@ TEST_F(ContainerScriptTest, ReadsAndWritesTables) {
   EXPECT_EQ(text("px.value"), "row,a|7|2||false|false");
 }
 
+TEST_F(ContainerScriptTest, ABindingColumnOfItsTableDoesNotKeepItRunning) {
+  showScript("runs++; setTableRows('t', 0, [{}, {}]);", R"(executeOnChange="true")");
+  const auto source = make<KvTableData>();
+  source->addDemoSheet();
+  const auto& table = find<KvTableData>("g.dynamicProperties.0.value");
+  const auto column = make<KvTableColumn>("copy", KvTableColumn::Type::Binding);
+  column->setSourceColumn("A");
+  column->setSourceTable(source);
+  table.sheet(0)->columns()->addItem(column);
+  const int runs = runsAfterAWhile();
+  EXPECT_EQ(runsAfterAWhile(), runs);
+  EXPECT_EQ(text("g.dynamicProperties.0.value.0.rows.1.copy"), "name1");
+}
+
 TEST_F(ContainerScriptTest, KeepsItsOwnTablesWhileAnotherRunsInside) {
   showOnCanvas(
       markup::group(R"(id="outer" script="parent.getChildAt(0).getChildAt(0).executeTrigger = true;

@@ -22,7 +22,7 @@ struct CsvQuery : TableQueryTest {
 TEST_F(CsvQuery, OddFilesAreReadAndWrittenBackWithAllTheirCells) {
   showFile(
       "\xEF\xBB\xBF"
-      "1st,a b,,row,x,x\r\n\" é\",\"say \"\"hi\"\"\",3,4,5,6,7\n\nshort");
+      "1st,a b,,row,x,x\r\n\" é\",\"say \"\"hi\"\"\",3,4,5,6,,\n\nshort");
   EXPECT_EQ(columns(), "row,_1st,a_b,v2,row_1,x_1,x_2");
   EXPECT_FALSE(sheet().readOnly());
   set("save", true);
@@ -94,7 +94,8 @@ TEST_F(CsvQuery, AFailedReadKeepsTheSheetAndNeverReachesTheFile) {
 }
 
 TEST_F(CsvQuery, WhatWasNotReadExactlyIsShownButNotWrittenBackAndTheUserHearsOfIt) {
-  for (const char* content : {"name,unit\nA,\xB0\x43\n", "name,size\nA,12\" pipe\nB,6\" pipe\n"}) {
+  for (const char* content :
+       {"name,unit\nA,\xB0\x43\n", "name,size\nA,12\" pipe\nB,6\" pipe\n", "name\nA,without a header\n"}) {
     showFile(content, R"(saveOnChange="true")");
     EXPECT_EQ(cells("name"), "A");
     struct : LoggedNotices {
