@@ -52,7 +52,7 @@ class ListOfNames : public Base {
   bool containsPoint(QPointF local) const override { return QRectF({}, this->ownSize()).contains(local); }
 
  protected:
-  Ref<TextInput> makeItemEditor() const override { return make<BGTextInput>(); }
+  Ref<TextInput> makeItemEditor(int) const override { return make<BGTextInput>(); }
 };
 
 class SetsAsFolders : public TreeDataDescriptor {

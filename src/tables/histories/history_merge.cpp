@@ -99,6 +99,15 @@ std::vector<Value> timeRows(const Fields& fields,
   return rows;
 }
 
+int indexOfSameTime(const Value& row, const ObservableList& rows) {
+  const auto timeOf = [](const Value& each) {
+    return each.isObject() ? each.object()->get("timestampNumeric"_n).toNumber() : NAN;
+  };
+  const std::vector<Value>& items = rows.source()->items();
+  const auto found = std::ranges::lower_bound(items, timeOf(row), {}, timeOf);
+  return found != items.end() && timeOf(*found) == timeOf(row) ? int(found - items.begin()) : -1;
+}
+
 void fillCells(std::span<const Value> rows, std::span<const Field> fields, const Formatter& formatter) {
   for (const Field& field : fields)
     if (field.series) fillField(rows, field, formatter);

@@ -32,6 +32,9 @@ std::vector<Time> distinctTimes(const Fields& fields,
 // A row for each of them, without cells.
 std::vector<Value> timeRows(const Fields& fields, const std::function<bool(const SarvikValueSeries&)>& isUtc);
 
+// Where the row of the same time stands among others, which ascend; -1 without one.
+int indexOfSameTime(const Value& row, const ObservableList& rows);
+
 // Gives each row the first sample of its time, or "".
 void fillCells(std::span<const Value> rows, std::span<const Field> fields, const Formatter& formatter = {});
 

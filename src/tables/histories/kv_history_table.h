@@ -25,6 +25,9 @@ class KvHistoryTable : public DataGrid {
 
  protected:
   void commitProperties() override;
+  int successorOf(const Value& row, int) const override {
+    return HistoryMerge::indexOfSameTime(row, items());
+  }
   virtual QString createHeaderText(const SarvikValueSeries& series) const { return series.displayName(); }
   virtual QString createHeaderTooltipText(const SarvikValueSeries& series) const { return series.path(); }
 

@@ -242,9 +242,19 @@ void KvHistoryTableBase::showPage() {
     HistoryMerge::fillCells(rows->source()->items(),
                             pageOf(fields_, columnsPageIndex_, visibleNumberOfColumns_));
   }
+  const Ref<List> selected = grid->selectedItems();
   grid->setDataProvider(rows);
+  selectTimesOf(*selected);
   columnStrip_->show(columnsPageIndex_, columnsNumPages_, columnPageText(columnsPageIndex_));
   rowStrip_->show(rowsPageIndex_, rowsNumPages_, rowPageText(rowsPageIndex_));
+}
+
+// New samples may have moved their rows.
+void KvHistoryTableBase::selectTimesOf(const List& rows) {
+  if (rows.size() == 0) return;
+  const auto indices = make<List>();
+  for (const Value& row : rows) indices->add(HistoryMerge::indexOfSameTime(row, dataGrid_->items()));
+  dataGrid_->setSelectedIndices(indices);
 }
 
 QString KvHistoryTableBase::columnPageText(int page) const {

@@ -66,6 +66,7 @@ class KvHistoryTableBase : public VBox {
   void mergeData();
   void countPages();
   void showPage();
+  void selectTimesOf(const List& rows);
   QString columnPageText(int page) const;
   QString rowPageText(int page) const;
   void renamed(int index);

@@ -1,6 +1,7 @@
 #include "toolkit/grid/data_grid.h"
 
 #include "core/stored_unless.h"
+#include "toolkit/controls/text/text_input.h"
 #include "toolkit/grid/header_background_skins.h"
 #include "toolkit/input/input_events.h"
 #include "toolkit/lengths.h"
@@ -264,6 +265,18 @@ void DataGrid::rowClicked(ListRow& row, PointerEvent& event) {
 
 bool DataGrid::isCellEditable(int, int column) const {
   return editable() && columnAt(column) && columnAt(column)->editable();
+}
+
+// Its text stands where that of the cell does.
+Ref<TextInput> DataGrid::makeItemEditor(int column) const {
+  constexpr double border = 1;
+  const Ref<TextInput> editor = ListBase::makeItemEditor(column);
+  const DataGridColumn& edited = *columnAt(column);
+  for (const Name side : {"paddingLeft"_n, "paddingRight"_n})
+    editor->setStyle(side, std::max(0.0, edited.number(side, number(side)) - border));
+  if (const Value align = edited.getStyle("textAlign"_n); !align.isNone())
+    editor->setStyle("textAlign"_n, align);
+  return editor;
 }
 
 QString DataGrid::textToEdit(int index, int column) const {

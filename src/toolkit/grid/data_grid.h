@@ -76,6 +76,7 @@ class DataGrid : public ListBase {
 
   void rowClicked(ListRow& row, PointerEvent& event) override;
   bool isCellEditable(int index, int column) const override;
+  Ref<TextInput> makeItemEditor(int column) const override;
   QString textToEdit(int index, int column) const override;
   void writeEdit(int index, int column, const QString& text) override;
 

@@ -163,7 +163,7 @@ class ListBase : public Component {
 
   virtual bool editsOnClick() const { return true; }  // else on a double click
   virtual bool isCellEditable(int /*index*/, int /*column*/) const { return editable_; }
-  virtual Ref<TextInput> makeItemEditor() const;
+  virtual Ref<TextInput> makeItemEditor(int column) const;
   virtual QString textToEdit(int index, int column) const;
   virtual void writeEdit(int index, int column, const QString& text);
   void writeField(int index, Name field, const QString& text);  // keeps a number a number

@@ -205,7 +205,7 @@ void ListBase::beginEdit(int index, int column) {
   const Ref<ListBase> kept = this;
   endEdit(true);
   if (!isCellEditable(index, column) || !rowAt(index) || !tell("itemEditBegin"_n, index, column)) return;
-  const Ref<TextInput> editor = makeItemEditor();
+  const Ref<TextInput> editor = makeItemEditor(column);
   editor->setText(textToEdit(index, column));
   editor->addEventListener("focusOut"_n, Listener(this, [this](Event&) { endEdit(true); }));
   // Both keys end the edit, and not the dialog around the list.
@@ -225,7 +225,7 @@ void ListBase::beginEdit(int index, int column) {
   editor->selectAll();
 }
 
-Ref<TextInput> ListBase::makeItemEditor() const {
+Ref<TextInput> ListBase::makeItemEditor(int) const {
   return make<TextInput>();
 }
 

@@ -31,8 +31,11 @@ double KvSkinedTree::measureWidthOfItems(int index, int count) {
   return explicitWidth() > 0 ? explicitWidth() : Tree::measureWidthOfItems(itemCount());
 }
 
+// It grows only while the view stays: the scroll bar that a wide row calls for may cover that very row.
 double KvSkinedTree::contentWidth() {
-  widthAtLayout_ = rows().empty() || wordWrap() ? 0 : measureWidthOfItems();
+  const double width = rows().empty() || wordWrap() ? 0 : measureWidthOfItems();
+  const View view{&items(), itemCount(), verticalScrollPosition(), height()};
+  widthAtLayout_ = std::exchange(viewAtLayout_, view) == view ? std::max(widthAtLayout_, width) : width;
   return widthAtLayout_;
 }
 

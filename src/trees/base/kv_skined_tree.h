@@ -26,6 +26,14 @@ class KvSkinedTree : public Tree {
   void addDragData(DragSource& source) override;
 
  private:
+  struct View {
+    const ObservableList* items = nullptr;
+    int count = 0;
+    double top = 0, height = 0;
+    bool operator==(const View&) const = default;
+  };
+
+  View viewAtLayout_;
   double widthAtLayout_ = 0;
 };
 

@@ -60,6 +60,19 @@ TEST_F(HistoryTables, MergeByTimeAndKeepTwoHistoriesOfOnePointApart) {
   EXPECT_EQ(linesOf(table).last(), timeText(11) + "|||new");
 }
 
+TEST_F(HistoryTables, TheSelectionStaysAtItsTimeWhileSamplesComeAndGo) {
+  const Ref<SarvikValueSeries> series = historyOf("A", {0, 1, 2, 3});
+  const auto selectedAfterOneHasGone = [&](DataGrid& grid) {
+    grid.setSelectedIndex(1);
+    series->series()->removeItemAt(0);
+    frame();
+    frame();
+    return labelOf(grid.selectedItem(), "formattedTimestamp");
+  };
+  EXPECT_EQ(selectedAfterOneHasGone(showTable<KvHistoryTable>({series})), timeText(1));
+  EXPECT_EQ(selectedAfterOneHasGone(*showTable<KvHistoryTable2>({series}).dataGrid()), timeText(2));
+}
+
 TEST_F(HistoryTables, ADraggedHeaderMovesItsSeriesButNotBeforeTheTime) {
   const auto& table = showTable<KvHistoryTable>({historyOf("A", {0}), historyOf("B", {0})});
   dragHeader(table, 2, 0);

@@ -39,6 +39,22 @@ TEST_F(SkinnedTree, ScrollsSidewaysByWhatItsRowsExceed) {
   EXPECT_EQ(dynamic_cast<TreeItemRenderer&>(*tree.rows()[0]->cell(0)).textField().text(), name);
 }
 
+TEST_F(SkinnedTree, AWideRowUnderTheScrollBarThatItCallsForLeavesTheTreeAtRest) {
+  KvSkinedTree& tree = showTree("Floors");
+  std::vector<Value> floors(9, Record::of({{"displayName"_n, "Floor"}}));
+  floors.push_back(Record::of({{"displayName"_n, QString("Floors ").repeated(10)}}));
+  tree.setRowHeight(20);
+  tree.setHeight(192);
+  tree.setDataProvider(make<List>(floors));
+  for (int count = 0; count < 5; ++count) frame();
+  std::vector<double> widths;
+  for (int count = 0; count < 4; ++count) {
+    frame();
+    widths.push_back(tree.maxHorizontalScrollPosition());
+  }
+  EXPECT_EQ(widths, std::vector(4, widths[0]));
+}
+
 TEST_F(SkinnedTree, ADraggedFolderCarriesAQueryOverACopy) {
   DraggableTree& tree = showTree("Floors");
   const auto source = make<DragSource>();
