@@ -31,7 +31,7 @@ KvTableDataGrid::KvTableDataGrid() {
 }
 
 void KvTableDataGrid::setTable(KvTableData* table) {
-  const Listener listener(this, &KvTableDataGrid::refresh);
+  const Listener listener(this, &KvTableDataGrid::tableChanged);
   assign(table_, table, "table"_n, [&, old = table_] {
     if (old) old->removeEventListener(TableChangeEvent::CHANGED, listener);
     if (table_) table_->addEventListener(TableChangeEvent::CHANGED, listener);
@@ -70,6 +70,33 @@ void KvTableDataGrid::refresh() {
   const Ref<KvTableSheet> shown = sheet();
   setDataProvider(shown ? shown->rows() : nullptr);
   if (shown && dynamicColumn_ && std::ssize(columnList()) != shown->columns()->length()) buildColumns();
+}
+
+void KvTableDataGrid::dataProviderChanged() {
+  cellsAreDue_ = true;
+  KvSkinedDataGrid::dataProviderChanged();
+}
+
+// Joined cells, and those of formulas over them. Cells that go by the position would change with every sort.
+static bool comesAfterTheRows(const KvTableColumn* column, const KvTableSheet& sheet) {
+  int joined = 0;
+  for (const Ref<KvTableColumn>& each : sheet.computedColumns()) {
+    if (each->type() != KvTableColumn::Type::Binding) continue;
+    if (!each->useJoin()) return false;
+    ++joined;
+  }
+  return joined > 0 && column && column->isComputed();
+}
+
+void KvTableDataGrid::tableChanged(TableChangeEvent& event) {
+  const bool isShown = event.sheetid() == sheetId();
+  const bool hasNewCells = isShown && (std::exchange(cellsAreDue_, false) ||
+                                       event.changeType() == TableChangeEvent::CHANGED_COLUMNS);
+  refresh();
+  const Ref<DataGridColumn> sorted = sortedColumn();
+  if (!hasNewCells || !sorted || !sheet() || itemEditor()) return;
+  if (comesAfterTheRows(sheet()->getColumn(sorted->dataField()), *sheet()))
+    sortBy(*sorted, sortsDescending());
 }
 
 void KvTableDataGrid::buildColumns() {

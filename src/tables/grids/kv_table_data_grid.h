@@ -24,18 +24,21 @@ class KvTableDataGrid : public WithHeaderStyling<KvSkinedDataGrid> {
 
  protected:
   void commitProperties() override;
+  void dataProviderChanged() override;
   int successorOf(const Value& row, int oldIndex) const override;
 
  private:
   KvTableSheet* sheet() const { return table_ ? table_->sheet(sheetId_) : nullptr; }
   void sheetChosen();
   void refresh();
+  void tableChanged(TableChangeEvent& event);
   void buildColumns();
   void rowSelected();
 
   Ref<KvTableData> table_;
   QSet<QString> affectedProperties_;  // the fields of all columns that it had at any selection
   bool dynamicColumn_ = false;
+  bool cellsAreDue_ = false;  // the rows are new, and some columns are filled a frame later
 };
 
 }  // namespace sarvik

@@ -28,6 +28,19 @@ TEST_F(QuerySamples, ANewPriceIsSavedAndChangesTheCostOfItsHours) {
             read("power.value.0.rows.3.cost").toNumber());
 }
 
+TEST_F(QuerySamples, HoursThatAreSortedByTheirCostStaySoAfterAPoll) {
+  open("file:!kvml/cost.kvml");
+  wait(1000);
+  tap(QPointF{450, 125});
+  find<Object>("power.value.0.query").set("update", true);
+  wait(2000);
+  std::vector<double> costs;
+  for (const Value& row : find<ObservableList>("power.value.0.rows").toArray())
+    costs.push_back(row.object()->get("cost"_n).toNumber());
+  EXPECT_EQ(costs.size(), 24u);
+  EXPECT_TRUE(std::ranges::is_sorted(costs));
+}
+
 TEST_F(QuerySamples, JobsAreAddedChangedAndRemovedByFinger) {
   open("file:!kvml/jobs.kvml");
   wait(1000);
