@@ -59,8 +59,10 @@ void KvAlarmConsole::createChildren() {
   on(bars_->selectAll, "click"_n, [this] { selectAll(); });
   on(bars_->update, "click"_n, [this] { acknowledge(); });
   on(alarmMarque_, "click"_n, [this] { toggleView(); });
-  classes_ =
-      watch(&SarvikAlarmManager::instance(), "alarmClassNames", [this](const Value&) { showClasses(); });
+  classes_ = watch(&SarvikAlarmManager::instance(), "alarmClassNames", [this](const Value&) {
+    showClasses();
+    if (std::exchange(queryHasFailed_, false)) queryAlarms();  // now that the host answers again
+  });
 }
 
 Component* KvAlarmConsole::wrapper() {
@@ -139,7 +141,8 @@ void KvAlarmConsole::commitProperties() {
   searchIfMarked();
 }
 
-// The alarms stay when the answer is none, and when it was overtaken.
+// The alarms stay when the answer is none, and when it was overtaken. An empty console would read as a quiet
+// building, so a failed query is repeated.
 void KvAlarmConsole::queryAlarms() {
   if (host_.isEmpty()) return;
   if (queries_ > 0) writeFilter("timestampRange", timestampRange());
@@ -147,7 +150,9 @@ void KvAlarmConsole::queryAlarms() {
   if (queryFilter_)
     for (const Ref<Xml>& child : queryFilter_->nodes()) filter += child->toMarkup();
   const auto take = [this, number = ++queries_](const Ref<ObservableList>& alarms) {
-    if (alarms && number == queries_) setAlarmsResult(alarms);
+    if (number != queries_) return;
+    queryHasFailed_ = !alarms;
+    if (alarms) setAlarmsResult(alarms);
   };
   SarvikAPI::getInstance(host_)->getAlarms(whileAlive(this, take), filter);
 }

@@ -64,6 +64,7 @@ class KvAlarmConsole : public VBox {
   QString textSearch_ = "", alarmClass_ = "", timestampRange_ = "", ackState_ = "";
   std::optional<double> fullHeight_;  // of the wrapper, while only the ticker shows
   int queries_ = 0;
+  bool queryHasFailed_ = false;
   bool searchIsPending_ = false;
   bool wrapperWasResized_ = false;
 };

@@ -69,6 +69,15 @@ TEST_F(AlarmConsole, WhatDidNotArriveIsNotShownAsDone) {
   EXPECT_EQ(console().grid()->selectedItems()->size(), 7u);
 }
 
+TEST_F(AlarmConsole, AsksAgainWhenTheHostHadNoAnswer) {
+  host.setTrouble({.kind = host::Trouble::Kind::Status, .containing = "getAlarms"});
+  openSample();
+  EXPECT_EQ(column("alarmId"), "");
+  host.clearTrouble();
+  wait(11'000);
+  EXPECT_TRUE(column("alarmId").startsWith("A100"));
+}
+
 TEST_F(AlarmConsole, AsksOnSearchAndWhenADocumentChangesTheFilter) {
   host.raiseAlarm("New", "Too warm");
   showPlaced(
