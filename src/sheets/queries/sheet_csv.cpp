@@ -30,7 +30,8 @@ bool fillFromCsv(KvTableSheet& sheet, const QString& text) {
     if (fields.size() >= header.size()) row->members() = blank;
     for (qsizetype place = 0; place < std::min(fields.size(), header.size()); ++place)
       row->members()[names[place]] = fields[place];
-    isComplete &= fields.mid(header.size()).join(QString()).isEmpty();
+    for (qsizetype place = header.size(); place < fields.size(); ++place)
+      isComplete &= fields[place].isEmpty();
     rows.emplace_back(row);
   }
   sheet.assign(make<ObservableList>(std::move(rows)), KvTableColumn::listOf(header));
