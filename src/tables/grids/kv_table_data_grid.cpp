@@ -136,6 +136,13 @@ int KvTableDataGrid::successorOf(const Value& row, int oldIndex) const {
   return most > 0 ? successor : -1;
 }
 
+// Row numbers and computed cells are not the user's.
+bool KvTableDataGrid::isCellEditable(int index, int column) const {
+  if (!KvSkinedDataGrid::isCellEditable(index, column)) return false;
+  const KvTableColumn* source = sheet() ? sheet()->getColumn(columnList()[column]->dataField()) : nullptr;
+  return !source || !source->readOnly();
+}
+
 void KvTableDataGrid::rowSelected() {
   const GridColumns shown = columnList();
   for (const Ref<DataGridColumn>& column : shown) affectedProperties_.insert(column->dataField());

@@ -26,6 +26,7 @@ class KvTableDataGrid : public WithHeaderStyling<KvSkinedDataGrid> {
   void commitProperties() override;
   void dataProviderChanged() override;
   int successorOf(const Value& row, int oldIndex) const override;
+  bool isCellEditable(int index, int column) const override;
 
  private:
   KvTableSheet* sheet() const { return table_ ? table_->sheet(sheetId_) : nullptr; }

@@ -78,6 +78,16 @@ TEST_F(TableGrid, TheSelectionStaysWithItsRowWhenNewValuesChangeTheOrder) {
   EXPECT_EQ(grid.selectedIndex(), -1);
 }
 
+TEST_F(TableGrid, OnlyPlainCellsAreEdited) {
+  KvTableDataGrid& grid = showGrid(R"(dynamicColumn="true" editable="true")");
+  grid.table()->sheet(0)->getColumn("kWh")->setType(KvTableColumn::Type::Formula);
+  frame();
+  for (const auto& [column, isEditable] : {std::pair(0, false), {1, true}, {2, false}}) {
+    tap(centerOf(*grid.rowAt(0)->cell(column)));
+    EXPECT_EQ(grid.itemEditor() != nullptr, isEditable) << column;
+  }
+}
+
 TEST_F(TableGrid, StoredColumnsAndHeaderStylesAreKept) {
   KvTableDataGrid* grid = &showGrid(R"(kvheaderColor="0x112233" useDefaultHeaderSkin="false" fontSize="15")",
                                     R"(<components:columns><mx:Array>
