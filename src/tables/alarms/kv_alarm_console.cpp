@@ -193,10 +193,11 @@ void KvAlarmConsole::toggleView() {
   constexpr double tickerViewHeight = 40;
   const Ref<Component> around = wrapper();
   if (!around) return;
-  const std::optional<double> before = std::exchange(fullHeight_, std::nullopt);
-  if (!before) fullHeight_ = around->height();
+  const std::optional<AskedLength> before = std::exchange(heightBefore_, std::nullopt);
+  if (!before) heightBefore_ = {around->explicitHeight(), around->percentHeight()};
   showView();
-  around->setHeight(before.value_or(tickerViewHeight));
+  around->setHeight(before ? before->pixels : tickerViewHeight);
+  if (before && !std::isnan(before->percent)) around->setPercentHeight(before->percent);
 }
 
 void KvAlarmConsole::showView() {
@@ -204,8 +205,8 @@ void KvAlarmConsole::showView() {
     part.setVisible(shown);
     part.setIncludeInLayout(shown);
   };
-  show(*bars_, showControlBar_ && !fullHeight_);
-  show(*grid_, !fullHeight_);
+  show(*bars_, showControlBar_ && !heightBefore_);
+  show(*grid_, !heightBefore_);
 }
 
 // Where the ticker stands is known when the new size has been laid out.

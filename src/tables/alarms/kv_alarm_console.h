@@ -2,6 +2,7 @@
 
 #include "core/watch.h"
 #include "core/xml.h"
+#include "dashboard/contracts/ifolds_wrapper.h"
 #include "tables/alarms/alarm_bars.h"
 #include "tables/alarms/alarm_grid.h"
 #include "tables/alarms/alarm_marque.h"
@@ -10,7 +11,7 @@ namespace sarvik {
 
 // The alarms of the current host: searched, acknowledged, or folded into a ticker. It asks when it is made,
 // on "Search", when a document changes its filter and after an acknowledgement.
-class KvAlarmConsole : public VBox {
+class KvAlarmConsole : public VBox, public IFoldsWrapper {
   KV_OBJECT(KvAlarmConsole)
   KV_MEMBER(QString, host, setHost)  // the alarm manager's, once it is complete
   KV_MEMBER_THEN(bool, showControlBar, setShowControlBar, showView, true)
@@ -34,6 +35,8 @@ class KvAlarmConsole : public VBox {
   void showAlarmList() { alarmMarque_->start(); }
   void hideAlarmList() { alarmMarque_->stop(); }
   void presistFilterSettings() {}
+
+  std::optional<AskedLength> heightBefore() const override { return heightBefore_; }
 
   AlarmBars& bars() const { return *bars_; }
   DataGrid* grid() const { return grid_; }
@@ -62,7 +65,7 @@ class KvAlarmConsole : public VBox {
   Ref<AlarmMarque> alarmMarque_ = make<AlarmMarque>();
   Subscription classes_;
   QString textSearch_ = "", alarmClass_ = "", timestampRange_ = "", ackState_ = "";
-  std::optional<double> fullHeight_;  // of the wrapper, while only the ticker shows
+  std::optional<AskedLength> heightBefore_;  // of the wrapper, while only the ticker shows
   int queries_ = 0;
   bool queryHasFailed_ = false;
   bool searchIsPending_ = false;

@@ -131,6 +131,9 @@ TEST_F(AlarmConsole, FoldsIntoATickerThatRunsAHundredPixelsASecond) {
   EXPECT_EQ(ticker.list()->numChildren(), ticker.dataProvider()->length());
   push(ticker);
   EXPECT_EQ(read("alarms.height").toNumber(), 476);
+  push(ticker);
+  show(save());
+  EXPECT_EQ(read("alarms.height").toNumber(), 476) << "documents keep the whole console";
 }
 
 TEST_F(AlarmConsole, TheRangePickerReadsBackWhatItUnderstands) {
