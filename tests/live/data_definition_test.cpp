@@ -99,13 +99,17 @@ TEST(SarvikDataDefinition, BringsHistoriesIntoThePointsOwnTerms) {
   };
   auto texts = [](const std::vector<Value>& samples) {
     QStringList texts;
-    for (const Value& sample : samples) texts += sample.as<SarvikTimeValuePair>()->value().toText();
+    for (const Value& sample : samples) {
+      const auto* pair = sample.as<SarvikTimeValuePair>();
+      texts += (pair ? Value(pair->value()) : sample).toText();
+    }
     return texts.join(u' ');
   };
   const auto temperature = numeric("1");
   EXPECT_EQ(texts(temperature->postProcessTrendData(samples({2.46, "3.14", "", " ", "fault", 4}))),
             "2.5 3.1 4");
   EXPECT_TRUE(temperature->postProcessTrendData({2.46}).front().isText());
+  EXPECT_EQ(texts(temperature->postProcessTrendData({"2.46", "", "fault"})), "2.5  fault");
   EXPECT_EQ(texts(numeric("")->postProcessTrendData(samples({2.46}))), "2.46");
   EXPECT_EQ(texts(read(modes)->postProcessTrendData(samples({"1", "1", "0"}))), "Hand Hand Off");
   EXPECT_EQ(texts(read(modes)->postProcessTrendData(samples({"Hand", "1"}))), "Hand 1");

@@ -80,7 +80,9 @@ std::vector<Value> SarvikNumericDataDefinition::postProcessTrendData(std::vector
   if (samples.empty() || std::isnan(precise)) return samples;
   const int decimals = toInt32(precise);
   if (!samples.front().as<SarvikTimeValuePair>()) {
-    for (Value& value : samples) value = SarvikTypeUtil::toFixed(value.toNumber(), decimals);
+    for (Value& value : samples)
+      if (const double number = numberOf(value); std::isfinite(number))
+        value = SarvikTypeUtil::toFixed(number, decimals);
     return samples;
   }
   std::erase_if(samples, [decimals](const Value& item) {
