@@ -47,6 +47,12 @@ Ref<Event> CollectionEvent::clone() const {
 
 namespace {
 
+// An empty cell is no 0.
+double numberIn(const Value& cell) {
+  return cell.isText() && cell.toText().isEmpty() ? std::numeric_limits<double>::quiet_NaN()
+                                                  : cell.toNumber();
+}
+
 int compareByField(const SortField& field, const Value& a, const Value& b) {
   auto read = [&](const Value& item) {
     return field.name && item.object() ? item.object()->get(field.name) : item;
@@ -56,7 +62,7 @@ int compareByField(const SortField& field, const Value& a, const Value& b) {
   if (left.isNone() || right.isNone())
     order = int(left.isNone()) - int(right.isNone());
   else if (field.numeric || (left.isNumber() && right.isNumber())) {
-    const double x = left.toNumber(), y = right.toNumber();
+    const double x = numberIn(left), y = numberIn(right);
     order =
         std::isnan(x) || std::isnan(y) ? int(std::isnan(x)) - int(std::isnan(y)) : int(x > y) - int(x < y);
   } else if (left.isDate() && right.isDate()) {
@@ -71,7 +77,7 @@ int compareByField(const SortField& field, const Value& a, const Value& b) {
 // Bits that order as the numbers do, with what is no number after them and no value last.
 uint64_t rankOf(const Value& cell) {
   if (cell.isNone()) return UINT64_MAX;
-  const double number = cell.toNumber() + 0.0;  // the two zeros are one
+  const double number = numberIn(cell) + 0.0;  // the two zeros are one
   if (std::isnan(number)) return UINT64_MAX - 1;
   const auto bits = std::bit_cast<uint64_t>(number);
   return std::signbit(number) ? ~bits : bits | uint64_t(1) << 63;

@@ -33,8 +33,9 @@ void addColumn(RowsByTime& rows, Name column, const List& times, const List& val
 // Rows without a number come last either way.
 void sortByNumber(std::vector<Value>& rows, Name column, bool descending) {
   std::ranges::stable_sort(rows, {}, [=](const Value& row) {
-    const double number = row.object()->get(column).toNumber();
-    if (std::isnan(number)) return qInf();
+    const Value cell = row.object()->get(column);
+    const double number = cell.toNumber();
+    if (std::isnan(number) || same(cell, Value(""))) return qInf();
     return descending ? -number : number;
   });
 }

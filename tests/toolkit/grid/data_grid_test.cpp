@@ -56,8 +56,8 @@ TEST_F(Grids, AHeaderSortsAndTheSortOutlastsARefill) {
   EXPECT_EQ(shown(), "room value, R1 9, R0 10, R2 100");
   EXPECT_EQ(grid->selectedIndex(), 1);
   tap({200, 10});
-  grid->setDataProvider(readings({2, nullptr, 30, -1, 2}));
-  EXPECT_EQ(shown(), "room value, R1 , R2 30, R0 2, R4 2, R3 -1");
+  grid->setDataProvider(readings({2, "", 30, -1, nullptr, 2}));
+  EXPECT_EQ(shown(), "room value, R4 , R1 , R2 30, R0 2, R5 2, R3 -1") << "an empty cell is no 0";
 
   grid->addEventListener("headerRelease"_n, Listener(grid, [](Event& event) { event.preventDefault(); }));
   tap({50, 10});
