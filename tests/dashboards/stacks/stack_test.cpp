@@ -196,6 +196,10 @@ TEST_F(StackKindsTest, TabsFollowThePlacementAndTheNavigatorsTextStyles) {
   EXPECT_EQ(find("a").y(), tabs.tabBar().height());
   EXPECT_TRUE(tabs.getTabAt(2)->isOwnStyle("color"_n));
   EXPECT_EQ(tabs.getTabAt(2)->color("color"_n), 0x123456u);
+  const double width = tabs.getTabAt(2)->width();
+  tabs.setStyle("fontSize"_n, 34);
+  frame();
+  EXPECT_GT(tabs.getTabAt(2)->width(), width) << "there is room for the larger label";
   tap(centerOf(*tabs.getTabAt(2)));
   EXPECT_TRUE(find("c").visible());
 }

@@ -210,6 +210,7 @@ void Button::commitProperties() {
     TextFormat format = TextFormat::of(*this);
     format.align = TextAlign::Left;  // the field is as wide as its text
     textField_->setFormat(format);
+    invalidateLayout();  // a style that was set in a commit pass has been laid out before this
   }
 }
 
