@@ -35,6 +35,9 @@ TEST_F(LabelTest, TextWaitsWhileNobodyCanSeeIt) {
   PxLabel* label = place(make<PxLabel>(), {100, 30});
   QStringList notes;
   note(label, notes, {"textChanged"});
+  QString followed;
+  const Subscription binding =
+      watch(label, "text", [&](const Value& text) { followed = text.isNone() ? QString() : text.toText(); });
   const std::function<void(bool)> ways[] = {[&](bool shown) { page->setVisible(shown); },
                                             [&](bool shown) { page->setHeight(shown ? 300 : 0); },
                                             [&](bool shown) { label->setVisible(shown); }};
@@ -44,6 +47,7 @@ TEST_F(LabelTest, TextWaitsWhileNobodyCanSeeIt) {
     for (int i = 0; i < 3; ++i) label->setText(QString::number(++value));
     clock.advance(10'000);
     EXPECT_EQ(label->text(), QString::number(value));
+    EXPECT_EQ(followed, QString::number(value)) << "who reads it may be seen";
     EXPECT_EQ(notes.size(), 0);
     reveal(true);
     EXPECT_EQ(std::exchange(notes, {}).size(), 1);

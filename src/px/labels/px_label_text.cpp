@@ -1,3 +1,4 @@
+#include "kvml/bindings/kvml_binding_utils.h"
 #include "px/labels/px_label.h"
 #include "runtime/timing/timer.h"
 #include "toolkit/visibility.h"
@@ -28,16 +29,23 @@ bool isCollapsed(const Component& component) {
 }  // namespace
 
 void PxLabel::applyText(const QString& text) {
-  assign(appliedText_, withoutEmptyLines(text), "text"_n, [this] {
-    textField_->setText(appliedText_);
-    invalidateLayout();
-  });
+  const QString shown = withoutEmptyLines(text);
+  if (same(appliedText_, shown)) return;
+  appliedText_ = shown;
+  textField_->setText(shown);
+  invalidateLayout();
+  dispatch("textChanged"_n);
 }
 
+// Writing none keeps the text, but a binding that has nothing to show must not leave an old state behind.
 void PxLabel::setText(const QString& text) {
+  const bool clears = text.isNull() && KVMLBindingUtils::getBindingDescriptor(this, "text"_n);
+  const QString before = this->text(), shownBefore = appliedText_;
   pendingTextDelay_ = firstDelay;
-  const bool wasWaiting = !std::exchange(pendingText_, text).isNull();
+  const bool wasWaiting = !std::exchange(pendingText_, clears ? "" : text).isNull();
   if (wasCommitted_ && !wasWaiting && !applyPendingText(true)) startRetrying();
+  // What reads the text of a label that nobody sees may itself be in view.
+  if (appliedText_ == shownBefore && this->text() != before) dispatch("textWaits"_n);
 }
 
 void PxLabel::setVisible(bool visible) {

@@ -15,6 +15,7 @@ class ValueMaps : public DashboardTest {
   void showMap(const QString& kind, const QString& attributes, const QString& content = {},
                const QString& source = R"(<datatypes:PropertyValue target="{in}" field="text"/>)") {
     show(document(QString(R"(<mx:Canvas><mx:Label id="in" text="0"/><mx:Label id="out" text="{map.value}"/>
+        <components:KvBoundLabel id="tile" text="{map.value}"/>
         <dynamicProperty:DynamicProperty id="holder"/>
         <datatypes:SarvikParentedCollection id="maps"><datatypes:%1 id="map" %2>%3
         <datatypes:sarvikValue>%4</datatypes:sarvikValue>
@@ -83,6 +84,14 @@ TEST_F(ValueMaps, AnswerWithTheFirstRowThatMatchesAlsoAfterSaving) {
       EXPECT_EQ(outputFor(input), output) << input;
     show(save());
   }
+}
+
+TEST_F(ValueMaps, LeaveNoOldStateOnALabelWhenNoRowMatches) {
+  showMap("NumberMap", {}, rows({R"(max="25" map="low")"}));
+  outputFor("3");
+  EXPECT_EQ(read("tile.text").toText(), "low");
+  outputFor("60");
+  EXPECT_TRUE(read("tile.text").isNone());
 }
 
 TEST_F(ValueMaps, MatchTextsAndSurviveBadExpressions) {
