@@ -235,17 +235,19 @@ void PositionedTabNavigator::updateDisplay(QSizeF size) {
   placeTabBar(size);
 }
 
+// A bar that is too long scrolls inside the navigator: what its offset takes is no room for tabs.
 void PositionedTabNavigator::placeTabBar(QSizeF size) {
   const Place& place = placeOf(*this);
   const Edges edges = viewMetrics();
-  const double line = lineAt(place.side, borderMetrics());
-  const double width =
-      std::min(tabBarWidth() + (place.isUpright() ? line : 0), size.width() - edges.left - edges.right);
-  const double height =
-      std::min(tabBarHeight() + (place.isUpright() ? 0 : line), size.height() - edges.top - edges.bottom);
-  tabBar_->setActualSize(std::max(0.0, width), std::max(0.0, height));
-  const QPointF position =
-      barPosition(*this, {size.width() - tabBar_->width(), size.height() - tabBar_->height()});
+  const double line = lineAt(place.side, borderMetrics()), offset = number("tabOffset"_n);
+  const double shift = place.along == Along::Middle ? 2 * std::abs(offset) : std::max(0.0, offset);
+  QSizeF wanted(tabBarWidth(), tabBarHeight()),
+      room(size.width() - edges.left - edges.right, size.height() - edges.top - edges.bottom);
+  (place.isUpright() ? wanted.rwidth() : wanted.rheight()) += line;
+  (place.isUpright() ? room.rheight() : room.rwidth()) -= shift;
+  const QSizeF bar = wanted.boundedTo(room).expandedTo({0, 0});
+  tabBar_->setActualSize(bar.width(), bar.height());
+  const QPointF position = barPosition(*this, {size.width() - bar.width(), size.height() - bar.height()});
   tabBar_->move(position.x(), position.y());
 }
 
