@@ -101,7 +101,7 @@ void SarvikBehaviorCollection::pressEnded(Event& event) {
 // By more than a hundredth of the screen's diagonal, or of that of what it shows.
 bool SarvikBehaviorCollection::hasMoved(const Event& click) const {
   const auto* pointer = dynamic_cast<const PointerEvent*>(&click);
-  if (!pointer || !pressedAt_ || pointer->stagePoint == *pressedAt_) return false;
+  if (!pointer || pointer->isByKey || !pressedAt_ || pointer->stagePoint == *pressedAt_) return false;
   const double distance = QLineF(*pressedAt_, pointer->stagePoint).length();
   const auto exceeds = [distance](QSizeF size) {
     return distance > std::hypot(size.width(), size.height()) / 100;

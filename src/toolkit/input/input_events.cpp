@@ -32,10 +32,18 @@ Ref<Event> PointerEvent::clone() const {
   auto copy = make<PointerEvent>(type(), bubbles(), cancelable());
   copy->stagePoint = stagePoint;
   copy->buttonDown = buttonDown;
+  copy->isByKey = isByKey;
   copy->delta = delta;
   copy->modifiers = modifiers;
   copy->setRelatedObject(relatedObject());
   return copy;
+}
+
+void clickByKey(Node& button) {
+  auto click = make<PointerEvent>("click"_n);
+  click->isByKey = true;
+  click->stagePoint = button.localToGlobal(QRectF(QPointF(), button.ownSize()).center());
+  button.dispatchEvent(*click);
 }
 
 }  // namespace sarvik

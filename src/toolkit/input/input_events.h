@@ -20,6 +20,7 @@ class PointerEvent : public Event {
 
   QPointF stagePoint;
   bool buttonDown = false;
+  bool isByKey = false;  // a click without a press
   double delta = 0;
   Modifiers modifiers;
 
@@ -30,6 +31,9 @@ class PointerEvent : public Event {
   double localY() const { return localPoint().y(); }
   Ref<Event> clone() const override;
 };
+
+// A key that stands for a tap clicks in the middle of its button.
+void clickByKey(Node& button);
 
 // "keyDown", "keyUp": to the component with the focus, then up. Preventing the default keeps the key from
 // moving the focus or typing.

@@ -47,7 +47,7 @@ bool Keyboard::handle(const KeyInput& input) {
     return true;
   }
   if (input.code == KeyCode::Enter && defaultButton_ && isWithinReach(*defaultButton_)) {
-    defaultButton_->dispatchEvent(*make<PointerEvent>("click"_n));
+    clickByKey(*defaultButton_);
     return true;
   }
   return heard;

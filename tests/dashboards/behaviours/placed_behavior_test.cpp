@@ -38,6 +38,17 @@ TEST_F(PlacedBehaviors, AFingerThatRollsOffTheEdgeAsItLiftsHasTapped) {
   EXPECT_EQ(read("button.text").toText(), "tapped");
 }
 
+TEST_F(PlacedBehaviors, AButtonActsOnAKeyAlsoAfterItWasTapped) {
+  show(storedDashboard(QString(R"(<components:SarvikComponentContainer x="600" width="200" height="60">%1
+      <components:KvButton id="button" label="go" width="100%" height="100%"/></components:SarvikComponentContainer>)")
+                           .arg(sets("click", "button", "label", "done"))));
+  tap(QPointF(620, 10));
+  find("button").set("label"_n, "again");
+  press(KeyCode::Enter);
+  wait(100);
+  EXPECT_EQ(read("button.label").toText(), "done");
+}
+
 TEST_F(PlacedBehaviors, APageWithoutBackgroundIsScrolledAndSwipedAndLetsTapsPass) {
   show(storedDashboard(
       label("below", sets("click", "below", "text", "tapped")) +

@@ -147,7 +147,7 @@ void Button::keyPressed(KeyboardEvent& event) {
   event.preventDefault();
   if (!enabled() || event.input.repeated) return;
   if (isEnter)
-    dispatchEvent(*make<PointerEvent>("click"_n));
+    clickByKey(*this);
   else
     setPhase(Phase::Down);
 }
@@ -155,7 +155,7 @@ void Button::keyPressed(KeyboardEvent& event) {
 void Button::keyReleased(KeyboardEvent& event) {
   if (event.keyCode() != KeyCode::Space || phase_ != Phase::Down || isPressed_) return;
   setPhase(Phase::Up);
-  dispatchEvent(*make<PointerEvent>("click"_n));
+  clickByKey(*this);
 }
 
 void Button::clicked(Event&) {
