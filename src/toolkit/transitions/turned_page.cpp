@@ -86,8 +86,9 @@ void paintTurnedPage(const PageScene& scene, const QImage& page, const PageStand
     columns.push_back({weightsOf(source - first, light), first, int(top * 65536), int(step * 65536)});
   }
 
-  // A few rows at a time, which stay in the processor's cache.
-  QImage band(right - left, 32, QImage::Format_ARGB32_Premultiplied);
+  // A few rows at a time, which stay in the processor's cache. On a turned or scaled stack seams would show.
+  const bool isUpright = scene.painter.transform().type() <= QTransform::TxTranslate;
+  QImage band(right - left, isUpright ? 32 : height, QImage::Format_ARGB32_Premultiplied);
   for (int top = 0; top < height && !band.isNull(); top += band.height()) {
     const int rows = std::min(band.height(), height - top);
     for (int y = 0; y < rows; ++y) paintRow(reinterpret_cast<uint32_t*>(band.scanLine(y)), columns, page);
