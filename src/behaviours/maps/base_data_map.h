@@ -14,6 +14,8 @@ class SarvikValue;
 // Turns what one source says into the `value` that a component's property is bound to: first by the mapping
 // method, then, when there is a `mapType`, through the table of conditions.
 //
+// A point that never answered gives no output, but for its status and its formatted value.
+//
 // The source, the conditions and the default value take effect at once, the other settings with the source's
 // next change.
 class BaseDataMap : public Object, public IDataMap {
@@ -83,6 +85,7 @@ class BaseDataMap : public Object, public IDataMap {
   virtual QStringView ownMapType() const { return {}; }
 
  private:
+  bool lacksReading() const;
   Value methodResult(const IMapValue& source) const;
   Value numericResult(const IMapValue& source) const;
   std::optional<double> arithmetic(double number) const;

@@ -33,10 +33,18 @@ void BaseDataMap::updataValue() {
     if (!conditions_) return;
     if (mapType_.isEmpty() && !ownMapType().isEmpty()) setMapTypeAlone(ownMapType().toString());
   }
+  if (lacksReading()) return setValue(nullptr);
   const Ref<IMapValue> source = source_;
   const Value result = methodResult(*source);
   if (mapType_.isEmpty()) return setValue(result);
   setValue(map(result.isNone() ? Value(source->value()) : result));
+}
+
+// The 0 that a point begins with must not pass for its state.
+bool BaseDataMap::lacksReading() const {
+  const SarvikValue* live = liveSource();
+  if (!live || !live->isUnanswered() || mappingMethod_ == STATUS || mappingMethod_ == STATUS_OK) return false;
+  return mappingMethod_ != FORMATED || !mapType_.isEmpty();
 }
 
 // --- the mapping methods ---

@@ -188,6 +188,7 @@ QString SarvikValue::formatedValue() const {
 }
 
 bool SarvikValue::awaitsReading() const {
+  if (isUnanswered()) return true;
   return dataDefinition_ && !liveValue() && !fTableData() && strictlyEqual(rawValue_, 0.0);
 }
 

@@ -50,6 +50,7 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   void setStatus(const QString& status);
   // Whether the status mentions "alarm", "down", ...
   bool hasStatus(const char* word) const { return status().contains(QLatin1String(word)); }
+  bool isUnanswered() const { return hasMissedPoll_ && !liveValue(); }  // asked in vain, and never answered
   const Value& rawValue() const { return rawValue_; }
   void setRawValue(const Value& value);
   QString value() const override;         // in the point's own terms

@@ -140,6 +140,18 @@ TEST_F(ValueMaps, ReadLivePointsAndLetThemGo) {
   EXPECT_FALSE(live->enabled() || live->parent());
 }
 
+TEST_F(ValueMaps, ShowNoStateOfAPointThatNeverAnswers) {
+  showMap("NumberMap", R"(defaultValue="on")", rows({R"(map="off")"}), point("Numeric", "Nowhere"));
+  EXPECT_TRUE(waitUntil([&] { return read("map.sarvikValue.status").toText() == "stale"; }));
+  EXPECT_TRUE(read("tile.text").isNone());
+  find<BaseDataMap>("map").setMapType({});
+  for (const auto& [method, output] : {std::pair("statusOk", "false"), {"formated", "–"}}) {
+    find<BaseDataMap>("map").setMappingMethod(method);
+    find<BaseDataMap>("map").updataValue();
+    EXPECT_EQ(read("tile.text").toText(), output);
+  }
+}
+
 TEST_F(ValueMaps, ThatFeedEachOtherComeToRest) {
   showMap("BaseDataMap", R"(mappingMethod="num_add" offset="1")");
   KVMLBindingUtils::bindProperty(&find("in"), "text"_n, read("out"), "text"_n);
