@@ -44,6 +44,8 @@ TEST_F(LabelTest, TextWaitsWhileNobodyCanSeeIt) {
   int value = 0;
   for (const auto& reveal : ways) {
     reveal(false);
+    label->setText("");
+    EXPECT_EQ(followed, "") << "not what was shown before";
     for (int i = 0; i < 3; ++i) label->setText(QString::number(++value));
     clock.advance(10'000);
     EXPECT_EQ(label->text(), QString::number(value));

@@ -31,7 +31,7 @@ class PxLabel : public PxWidget, public IAutoSize, public ImageAddress {
   // The waiting text, else the shown one. "&#xA;" is a line break, and empty lines are dropped. Writing none
   // only drops what waits, unless a binding does it. "textChanged" says that another text is shown,
   // "textWaits" that one will be.
-  const QString& text() const { return pendingText_.isEmpty() ? appliedText_ : pendingText_; }
+  const QString& text() const { return pendingText_.isNull() ? appliedText_ : pendingText_; }
   void setText(const QString& text);
   const QString& image() const { return image_; }  // an ord or an address
   void setImage(const QString& address);
