@@ -97,21 +97,34 @@ void SetPropertyAction::execute(Event* event, bool revertable) {
         event);
 }
 
+// What a text member goes back to, since a label takes none as "no change"; none for other members.
+static Value textBefore(const Object* target, Name field, const Value& before) {
+  const Property* property = target ? target->classInfo().property(field) : nullptr;
+  if (!property || property->type() != u"String") return nullptr;
+  return before.isNone() ? Value("") : before;
+}
+
 void SetPropertyAction::revert(Event* event) {
-  if (!isNumeric()) return writeAtOnce(revertValue_, event);
+  const Value text = textBefore(target_, writtenField(), revertValue_);
+  if (!isNumeric()) return writeAtOnce(text.isNone() ? revertValue_ : text, event);
   setColorAnimate(checkNameIsColor(field_));
   if (!target_) return await(idleAnimation(), event);
-  auto& animations = SarvikAnimationManager::instance();
-  if (const Ref<Object> target = target_.get(); !pixelsBefore_.isNone()) {
-    stopFollowing();
-    animations.killAnimation(target, writtenField());
-    commitProperty(*target, Name(getRealField()), std::exchange(pixelsBefore_, {}));
-    return progressEnd(event);
-  }
+  if (!pixelsBefore_.isNone()) return putBack(Name(getRealField()), std::exchange(pixelsBefore_, {}), event);
   const double before = revertValue_.toNumber();
+  if (text.isText() && text.toText() != Value(before).toText()) return putBack(writtenField(), text, event);
+  auto& animations = SarvikAnimationManager::instance();
   await(std::isnan(before) ? animations.revertAnimation(target_, writtenField(), animationTime())
                            : animations.revertAnimation(target_, writtenField(), animationTime(), before),
         event);
+}
+
+// What no number leads back to.
+void SetPropertyAction::putBack(Name field, const Value& value, Event* event) {
+  const Ref<Object> target = target_.get();
+  stopFollowing();
+  SarvikAnimationManager::instance().killAnimation(target, writtenField());
+  commitProperty(*target, field, value);
+  progressEnd(event);
 }
 
 // Without a target the step still takes its time.

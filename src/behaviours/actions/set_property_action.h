@@ -50,6 +50,7 @@ class SetPropertyAction : public ActionWithOrd, public IBehaviorProgress {
   double animationTime() const { return animate() ? duration_ : 0; }
   Ref<SarvikAnimation> idleAnimation() const;
   void writeAtOnce(const Value& value, Event* event);
+  void putBack(Name field, const Value& value, Event* event);
   void noteReference(Object& holder, Name member, const Value& value);
   void await(const Ref<SarvikAnimation>& animation, Event* event);
   void animationEnded(Event& event);

@@ -38,6 +38,20 @@ TEST_F(PlacedBehaviors, AFingerThatRollsOffTheEdgeAsItLiftsHasTapped) {
   EXPECT_EQ(read("button.text").toText(), "tapped");
 }
 
+TEST_F(PlacedBehaviors, ALabelHasItsOwnTextAgainWhenThePointerLeaves) {
+  for (const QString own : {"", "Valve"})
+    for (const QString hint : {"Open", "100"}) {
+      show(storedDashboard(label("button", sets("rollOver & Out", "hint", "text", hint)) +
+                           "<mx:Canvas y=\"200\">" + label("hint", {}, own) + "</mx:Canvas>"));
+      mouse(PointerInput::Action::Move, {10, 10});
+      wait(50);
+      EXPECT_EQ(read("hint.text").toText(), hint);
+      mouse(PointerInput::Action::Move, besidePad);
+      wait(50);
+      EXPECT_EQ(fromValue<QString>(read("hint.text")), own) << hint.toStdString();
+    }
+}
+
 TEST_F(PlacedBehaviors, AButtonActsOnAKeyAlsoAfterItWasTapped) {
   show(storedDashboard(QString(R"(<components:SarvikComponentContainer x="600" width="200" height="60">%1
       <components:KvButton id="button" label="go" width="100%" height="100%"/></components:SarvikComponentContainer>)")
