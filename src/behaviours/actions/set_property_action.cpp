@@ -106,19 +106,21 @@ static Value textBefore(const Object* target, Name field, const Value& before) {
 
 void SetPropertyAction::revert(Event* event) {
   const Value text = textBefore(target_, writtenField(), revertValue_);
-  if (!isNumeric()) return writeAtOnce(text.isNone() ? revertValue_ : text, event);
+  const Value before = text.isNone() ? revertValue_ : text;
+  if (!isNumeric()) return writeAtOnce(before, event);
   setColorAnimate(checkNameIsColor(field_));
   if (!target_) return await(idleAnimation(), event);
   if (!pixelsBefore_.isNone()) return putBack(Name(getRealField()), std::exchange(pixelsBefore_, {}), event);
-  const double before = revertValue_.toNumber();
-  if (text.isText() && text.toText() != Value(before).toText()) return putBack(writtenField(), text, event);
+  const double number = before.toNumber();
+  if (before.isNone() || (text.isText() && text.toText() != Value(number).toText()))
+    return putBack(writtenField(), before, event);
   auto& animations = SarvikAnimationManager::instance();
-  await(std::isnan(before) ? animations.revertAnimation(target_, writtenField(), animationTime())
-                           : animations.revertAnimation(target_, writtenField(), animationTime(), before),
+  await(std::isnan(number) ? animations.revertAnimation(target_, writtenField(), animationTime())
+                           : animations.revertAnimation(target_, writtenField(), animationTime(), number),
         event);
 }
 
-// What no number leads back to.
+// What no number leads back to, such as a colour that was not set.
 void SetPropertyAction::putBack(Name field, const Value& value, Event* event) {
   const Ref<Object> target = target_.get();
   stopFollowing();

@@ -52,6 +52,17 @@ TEST_F(PlacedBehaviors, ALabelHasItsOwnTextAgainWhenThePointerLeaves) {
     }
 }
 
+TEST_F(PlacedBehaviors, AHighlightGoesWithThePointerWhereNoColourWasSet) {
+  show(storedDashboard(label("button", sets("rollOver & Out", "plain", "backgroundColor", "255")) +
+                       R"(<mx:Canvas id="plain" y="200" width="50" height="50"/>)"));
+  mouse(PointerInput::Action::Move, {10, 10});
+  wait(50);
+  EXPECT_EQ(read("plain.backgroundColor").toInt(), 255);
+  mouse(PointerInput::Action::Move, besidePad);
+  wait(50);
+  EXPECT_TRUE(read("plain.backgroundColor").isNone());
+}
+
 TEST_F(PlacedBehaviors, AButtonActsOnAKeyAlsoAfterItWasTapped) {
   show(storedDashboard(QString(R"(<components:SarvikComponentContainer x="600" width="200" height="60">%1
       <components:KvButton id="button" label="go" width="100%" height="100%"/></components:SarvikComponentContainer>)")
