@@ -7,6 +7,7 @@
 #include "core/numbers.h"
 #include "dashboard/contracts/icontainer.h"
 #include "dashboard/documents/binding_utils.h"
+#include "dashboard/documents/passing_changes.h"
 #include "dashboard/transform/transform_proxy.h"
 #include "dashboard/walks/object_path.h"
 #include "dashboard/walks/parent_search.h"
@@ -37,9 +38,14 @@ KV_REGISTER(SetPropertyAction, ActionWithOrd, "com.tolvane.sarvik.datatypes")
     .method("isPercentValue", &SetPropertyAction::isPercentValue)
     .method("getCurrentValue", &SetPropertyAction::getCurrentValue);
 
+SetPropertyAction::~SetPropertyAction() {
+  if (target_) PassingChanges::forget(*target_, *this);
+}
+
 // --- what is written where ---
 
 void SetPropertyAction::setTarget(Object* target) {
+  if (target_ && target != target_.get()) PassingChanges::forget(*target_, *this);
   assign(target_, target, "target"_n, [&] { SarvikBindingUtils::checkSetBinding(this, "target"_n, target); });
   // Every clearing comes by here, since it takes back what the binding of the target has written.
   if (!target && references_) std::exchange(references_, nullptr)->takeBackLater();
@@ -88,7 +94,9 @@ void SetPropertyAction::execute(Event* event, bool revertable) {
     noteReference(*this, "revertValue"_n, revertValue_);
     const bool wasInPixels = target_ && isPercentValue() && std::isnan(revertValue_.toNumber());
     pixelsBefore_ = wasInPixels ? readProperty(*target_, Name(getRealField())) : Value();
+    if (target_) PassingChanges::note(*target_, Name(getRealField()), *this);
   }
+  isUndoing_ = false;
   if (!isNumeric() || !(animate() || revertable)) return writeAtOnce(writtenValue(), event);
   setColorAnimate(checkNameIsColor(field_));
   await(target_ ? animations.setAnimation(target_, writtenField(), animationTime(), writtenValue().toNumber(),
@@ -105,6 +113,7 @@ static Value textBefore(const Object* target, Name field, const Value& before) {
 }
 
 void SetPropertyAction::revert(Event* event) {
+  isUndoing_ = true;
   const Value text = textBefore(target_, writtenField(), revertValue_);
   const Value before = text.isNone() ? revertValue_ : text;
   if (!isNumeric()) return writeAtOnce(before, event);
@@ -169,6 +178,7 @@ void SetPropertyAction::stopFollowing() {
 }
 
 void SetPropertyAction::progressEnd(Event* event) {
+  if (isUndoing_ && target_) PassingChanges::forget(*target_, *this);
   Ref<Object> holder = parent().get();
   if (holder && !dynamic_cast<IBehaviorProgress*>(holder.get())) holder = logicalParent(*holder);
   if (auto* progress = dynamic_cast<IBehaviorProgress*>(holder.get()))

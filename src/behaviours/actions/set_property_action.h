@@ -19,6 +19,8 @@ class SetPropertyAction : public ActionWithOrd, public IBehaviorProgress {
   KV_MEMBER(WeakRef<Object>, owner, setOwner)  // what the editor recorded this change of a state for
 
  public:
+  ~SetPropertyAction() override;
+
   static bool checkNameIsColor(const QString& name);
   // For the editor's lists.
   QString getFieldLabel() const;
@@ -62,6 +64,7 @@ class SetPropertyAction : public ActionWithOrd, public IBehaviorProgress {
   Ref<LeftReferences> references_;
   Value pixelsBefore_;  // what a percentage took the place of
   bool animate_ = false;
+  bool isUndoing_ = false;
 };
 
 }  // namespace sarvik

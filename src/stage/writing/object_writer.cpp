@@ -6,6 +6,7 @@
 #include "dashboard/contracts/idock_parts.h"
 #include "dashboard/contracts/ifolds_wrapper.h"
 #include "dashboard/contracts/iinner_children.h"
+#include "dashboard/documents/passing_changes.h"
 #include "docking/states/docked_state.h"
 #include "kvml/bindings/binding_descriptor.h"
 #include "kvml/bindings/binding_registry.h"
@@ -83,6 +84,10 @@ bool writeSize(Xml& element, const Object& object, Name name) {
   const bool isWidth = name == "width"_n;
   const auto* component = isWidth || name == "height"_n ? dynamic_cast<const Component*>(&object) : nullptr;
   if (!component) return false;
+  if (const Value* before = PassingChanges::before(object, name)) {
+    if (!before->isNone()) element.setAttribute(name.text(), before->toText());
+    return true;
+  }
   const auto [size, share] =
       isWidth ? AskedLength{component->explicitWidth(), component->percentWidth()} : heightOf(*component);
   const double percent =
@@ -201,7 +206,8 @@ void ObjectWriter::writeStoredProperty(Xml& element, const Object& object, const
                                        const Value& usual) {
   if (writeSize(element, object, property.name)) return;
   const std::optional<Value> docked = valueWhenDocked(object, property.name);
-  const Value value = docked ? *docked : storedValue(object, property);
+  const Value* before = PassingChanges::before(object, property.name);
+  const Value value = before ? *before : docked ? *docked : storedValue(object, property);
   if (property.percentProxy && std::isnan(value.toNumber())) {
     const double percent = object.get(property.percentProxy).toNumber();
     if (!std::isnan(percent)) return context_.writePercent(element, property.name, percent);
@@ -223,7 +229,8 @@ void ObjectWriter::writeStoredStyle(Xml& element, const Object& object, bool isC
     const Value* given = static_cast<const Component&>(*client).styles().given(style.name);
     return given ? *given : Value();
   };
-  const Value value = styleOf(&object);
+  const Value* before = PassingChanges::before(object, style.name);
+  const Value value = before ? *before : styleOf(&object);
   if (value.isNone() || value.as<StyleDeclaration>()) return;  // only code makes declarations
   const Value usual = styleOf(object.classInfo().defaultInstance());
   if (!isUsual(value, usual) && !context_.writeStyle(element, style, value))

@@ -63,6 +63,22 @@ TEST_F(PlacedBehaviors, AHighlightGoesWithThePointerWhereNoColourWasSet) {
   EXPECT_TRUE(read("plain.backgroundColor").isNone());
 }
 
+TEST_F(PlacedBehaviors, SavingUnderThePointerKeepsNoHighlight) {
+  const std::pair<const char*, const char*> changes[] = {
+      {"alpha", "0.3"}, {"color", "255"}, {"text", "over"}, {"width", "150"}, {"width", "50%"}};
+  for (const auto& [member, value] : changes) {
+    show(storedDashboard(label("button", sets("rollOver & Out", "button", member, value))));
+    const QString before = save(), look = read(QString("button.") + member).toText();
+    mouse(PointerInput::Action::Move, {10, 10});
+    wait(50);
+    EXPECT_NE(read(QString("button.") + member).toText(), look);
+    const QString saved = save();
+    mouse(PointerInput::Action::Move, besidePad);
+    show(saved);
+    EXPECT_EQ(save(), before) << member;
+  }
+}
+
 TEST_F(PlacedBehaviors, AButtonActsOnAKeyAlsoAfterItWasTapped) {
   show(storedDashboard(QString(R"(<components:SarvikComponentContainer x="600" width="200" height="60">%1
       <components:KvButton id="button" label="go" width="100%" height="100%"/></components:SarvikComponentContainer>)")

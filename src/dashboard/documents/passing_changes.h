@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/object.h"
+
+// Members that are changed only while the pointer is over something or pressed on it. Saving writes them as
+// they were before.
+namespace sarvik::PassingChanges {
+
+// Before the change. `by` is whoever takes it back. Of several changes of a member the first one counts.
+void note(Object& target, Name member, const Object& by);
+void forget(const Object& target, const Object& by);
+
+// What a document says of the member, such as "50%"; null while nobody has changed it.
+const Value* before(const Object& target, Name member);
+
+}  // namespace sarvik::PassingChanges
