@@ -2,8 +2,8 @@
 
 #include "core/object.h"
 
-// Members that are changed only while the pointer is over something or pressed on it. Saving writes them as
-// they were before.
+// Members that are changed for a while only: while the pointer is over something or pressed on it, or while
+// an alarm console is folded. Saving writes them as they were before.
 namespace sarvik::PassingChanges {
 
 // Before the change. `by` is whoever takes it back. Of several changes of a member the first one counts.

@@ -2,9 +2,7 @@
 
 #include "core/error.h"
 #include "core/stored_as.h"
-#include "dashboard/contracts/icomponent_container.h"
 #include "dashboard/contracts/idock_parts.h"
-#include "dashboard/contracts/ifolds_wrapper.h"
 #include "dashboard/contracts/iinner_children.h"
 #include "dashboard/documents/passing_changes.h"
 #include "docking/states/docked_state.h"
@@ -72,13 +70,6 @@ BindingHandle* bindingOn(Name member, const BindingRegistry::Handles& bindings) 
   return found == bindings.end() ? nullptr : found->get();
 }
 
-AskedLength heightOf(const Component& component) {
-  const auto* wrapper = dynamic_cast<const ISarvikComponentContainer*>(&component);
-  const auto* widget = wrapper ? dynamic_cast<const IFoldsWrapper*>(wrapper->chart()) : nullptr;
-  const std::optional<AskedLength> before = widget ? widget->heightBefore() : std::nullopt;
-  return before.value_or(AskedLength{component.explicitHeight(), component.percentHeight()});
-}
-
 // A component's size is what it was asked to be, not what its parent made of it.
 bool writeSize(Xml& element, const Object& object, Name name) {
   const bool isWidth = name == "width"_n;
@@ -88,10 +79,9 @@ bool writeSize(Xml& element, const Object& object, Name name) {
     if (!before->isNone()) element.setAttribute(name.text(), before->toText());
     return true;
   }
-  const auto [size, share] =
-      isWidth ? AskedLength{component->explicitWidth(), component->percentWidth()} : heightOf(*component);
-  const double percent =
-      valueWhenDocked(object, isWidth ? "percentWidth"_n : "percentHeight"_n).value_or(share).toNumber();
+  const Name share = isWidth ? "percentWidth"_n : "percentHeight"_n;
+  const double percent = valueWhenDocked(object, share).value_or(object.get(share)).toNumber();
+  const double size = isWidth ? component->explicitWidth() : component->explicitHeight();
   if (!std::isnan(percent))
     SarvikSerializationContext::writePercent(element, name, percent);
   else if (!std::isnan(size))

@@ -1,6 +1,7 @@
 #include "tables/alarms/kv_alarm_console.h"
 
 #include "dashboard/contracts/icomponent_container.h"
+#include "dashboard/documents/passing_changes.h"
 #include "dashboard/metadata/class_features.h"
 #include "dashboard/walks/parent_search.h"
 #include "live/contracts/api.h"
@@ -193,8 +194,13 @@ void KvAlarmConsole::toggleView() {
   constexpr double tickerViewHeight = 40;
   const Ref<Component> around = wrapper();
   if (!around) return;
-  const std::optional<AskedLength> before = std::exchange(heightBefore_, std::nullopt);
-  if (!before) heightBefore_ = {around->explicitHeight(), around->percentHeight()};
+  const std::optional<WrapperHeight> before = std::exchange(fullHeight_, std::nullopt);
+  if (before) {
+    PassingChanges::forget(*around, *this);
+  } else {
+    PassingChanges::note(*around, "height"_n, *this);
+    fullHeight_ = {around->explicitHeight(), around->percentHeight()};
+  }
   showView();
   around->setHeight(before ? before->pixels : tickerViewHeight);
   if (before && !std::isnan(before->percent)) around->setPercentHeight(before->percent);
@@ -205,8 +211,8 @@ void KvAlarmConsole::showView() {
     part.setVisible(shown);
     part.setIncludeInLayout(shown);
   };
-  show(*bars_, showControlBar_ && !heightBefore_);
-  show(*grid_, !heightBefore_);
+  show(*bars_, showControlBar_ && !fullHeight_);
+  show(*grid_, !fullHeight_);
 }
 
 // Where the ticker stands is known when the new size has been laid out.

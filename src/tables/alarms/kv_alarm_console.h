@@ -2,7 +2,6 @@
 
 #include "core/watch.h"
 #include "core/xml.h"
-#include "dashboard/contracts/ifolds_wrapper.h"
 #include "tables/alarms/alarm_bars.h"
 #include "tables/alarms/alarm_grid.h"
 #include "tables/alarms/alarm_marque.h"
@@ -11,7 +10,7 @@ namespace sarvik {
 
 // The alarms of the current host: searched, acknowledged, or folded into a ticker. It asks when it is made,
 // on "Search", when a document changes its filter and after an acknowledgement.
-class KvAlarmConsole : public VBox, public IFoldsWrapper {
+class KvAlarmConsole : public VBox {
   KV_OBJECT(KvAlarmConsole)
   KV_MEMBER(QString, host, setHost)  // the alarm manager's, once it is complete
   KV_MEMBER_THEN(bool, showControlBar, setShowControlBar, showView, true)
@@ -36,8 +35,6 @@ class KvAlarmConsole : public VBox, public IFoldsWrapper {
   void hideAlarmList() { alarmMarque_->stop(); }
   void presistFilterSettings() {}
 
-  std::optional<AskedLength> heightBefore() const override { return heightBefore_; }
-
   AlarmBars& bars() const { return *bars_; }
   DataGrid* grid() const { return grid_; }
   AlarmMarque* alarmMarque() const { return alarmMarque_; }
@@ -48,6 +45,10 @@ class KvAlarmConsole : public VBox, public IFoldsWrapper {
   void updateDisplay(QSizeF size) override;
 
  private:
+  struct WrapperHeight {
+    double pixels, percent;
+  };
+
   Component* wrapper();
   void complete();
   void markSearch();
@@ -65,7 +66,7 @@ class KvAlarmConsole : public VBox, public IFoldsWrapper {
   Ref<AlarmMarque> alarmMarque_ = make<AlarmMarque>();
   Subscription classes_;
   QString textSearch_ = "", alarmClass_ = "", timestampRange_ = "", ackState_ = "";
-  std::optional<AskedLength> heightBefore_;  // of the wrapper, while only the ticker shows
+  std::optional<WrapperHeight> fullHeight_;  // while only the ticker shows
   int queries_ = 0;
   bool queryHasFailed_ = false;
   bool searchIsPending_ = false;
