@@ -26,6 +26,12 @@ constexpr auto isSimpleDial = [](auto& builder) {
       .inheritedStyle("color", StyleType::Color, simpleInk);
 };
 
+void showLiveText(Gauge& dial) {
+  GaugeText& label = *dial.valueLabel()->labelRenderer();
+  label.setGauge(&dial);
+  label.setLabelFunction(gaugeLabelFunction());
+}
+
 }  // namespace
 
 KV_REGISTER(SimpleCircularGauge, NumericCircularGauge, "")
@@ -49,11 +55,13 @@ KV_REGISTER(SimpleVerticalGauge, SimpleBarGauge, "")
 
 SimpleCircularGauge::SimpleCircularGauge() {
   setPictures(drawWhiteFace, drawLightCap);
+  showLiveText(*this);
 }
 
 SimpleSemiCircularGauge::SimpleSemiCircularGauge() {
   setPictures(drawWhiteHalfFace, drawLightCap);
   useUpperHalf();
+  showLiveText(*this);
 }
 
 SimpleBarGauge::SimpleBarGauge(Qt::Orientation orientation) : BarGauge(orientation) {

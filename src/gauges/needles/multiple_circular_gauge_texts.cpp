@@ -1,4 +1,5 @@
 #include "gauges/needles/multiple_circular_gauge.h"
+#include "live/values/value.h"
 #include "toolkit/input/input_events.h"
 
 namespace sarvik {
@@ -8,6 +9,12 @@ namespace sarvik {
 static Value fieldOf(const Value& item, const QString& field) {
   const Object* object = item.object();
   return object && !field.isEmpty() && object->hasMember(Name(field)) ? object->get(Name(field)) : Value();
+}
+
+// Before its first reading a live value holds a 0, at which no needle may point.
+static bool awaitsReading(const Value& item) {
+  const auto* live = item.as<SarvikValue>();
+  return live && live->awaitsReading();
 }
 
 QString MultipleCircularGauge::textOf(const Value& item, const Ref<Function>& function) const {
@@ -33,7 +40,7 @@ void MultipleCircularGauge::updateData() {
   const bool hasTipRenderer = !getStyle("dataTipRenderer"_n).isNone();
   const auto labelled = size_t(labelPosition());
   for (size_t i = 0; i < items.size(); ++i) {
-    const Value field = fieldOf(items[i], valueField_);
+    const Value field = awaitsReading(items[i]) ? Value(nullptr) : fieldOf(items[i], valueField_);
     const Value value = field.isUndefined() ? Value(0) : field;
     needles[i]->setValue(value);
     needles[i]->setToolTip(hasTipRenderer ? QString() : textOf(items[i], datatipFunction_));

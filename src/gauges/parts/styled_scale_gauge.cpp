@@ -42,11 +42,24 @@ void StyledScaleGauge::startScaleStyles() {
   if (!hasScaleColor())
     for (const auto& [plain, ofScale] : plainAndScaleStyles()) {
       if (styles().given(ofScale))
-        setStyle(ofScale, getStyle(plain));
+        Gauge::setStyle(ofScale, getStyle(plain));
       else
         setDefaultStyle(ofScale, getStyle(plain));
     }
   mirrorScaleStyles();
+}
+
+// Without a "scaleColor" a saved gauge would open with new copies, in place of what the user saw.
+void StyledScaleGauge::keepScaleStyles() {
+  for (const auto& [plain, ofScale] : plainAndScaleStyles())
+    if (const Value copy = getStyle(ofScale); !styles().given(ofScale) && !copy.isUndefined())
+      Gauge::setStyle(ofScale, copy);
+}
+
+void StyledScaleGauge::setStyle(Name name, const Value& value) {
+  const auto isOneOfThem = [name](const auto& pair) { return name == pair.first || name == pair.second; };
+  if (isCreated_ && std::ranges::any_of(plainAndScaleStyles(), isOneOfThem)) keepScaleStyles();
+  Gauge::setStyle(name, value);
 }
 
 void StyledScaleGauge::mirrorScaleStyles() {

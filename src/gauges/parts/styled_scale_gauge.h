@@ -11,6 +11,7 @@ class StyledScaleGauge : public Gauge {
 
  public:
   void setScaleRenderer(const Ref<ScaleRenderer>& renderer) override;
+  void setStyle(Name name, const Value& value) override;
 
  protected:
   virtual bool hasScaleColor() const { return color("scaleColor"_n) != 0; }  // documents hold 0 for "none"
@@ -19,6 +20,7 @@ class StyledScaleGauge : public Gauge {
 
  private:
   void startScaleStyles();
+  void keepScaleStyles();
   void mirrorScaleStyles();
 
   bool isCreated_ = false;

@@ -3,6 +3,8 @@
 #include "core/class_info.h"
 #include "px/attributes/plain_setters.h"
 #include "px/attributes/px_attribute_value_manager.h"
+#include "px/bindings/ord_value_listener.h"
+#include "runtime/objects/list_items.h"
 
 namespace sarvik {
 
@@ -28,6 +30,16 @@ void PxGaugeWidget::setText(const QString& text) {
   assign(text_, text, "text"_n, [this] { invalidateProperties(); });
 }
 
+bool PxGaugeWidget::awaitsPoint() const {
+  const auto feedsReading = [](const Ref<OrdListenerForSingleAttribute>& converter) {
+    return converter->attributeName() == u"value" || converter->attributeName() == u"text";
+  };
+  return isSample_ && std::ranges::any_of(itemsOf(ordValueListeners()), [&](const Value& item) {
+           const auto* binding = item.as<OrdValueListener>();
+           return binding && std::ranges::any_of(binding->attributeListeners, feedsReading);
+         });
+}
+
 void PxGaugeWidget::addGauge(const Ref<NumericGauge>& gauge) {
   gauge->setStyle("fontSize"_n, 11);
   gauges_.push_back(gauge);
@@ -37,6 +49,7 @@ void PxGaugeWidget::addGauge(const Ref<NumericGauge>& gauge) {
 Ref<Function> PxGaugeWidget::labelFunction() {
   return make<Function>([widget = WeakRef<PxGaugeWidget>(this)](const Arguments& arguments) -> Value {
     if (widget && !widget->valueVisible_) return " ";
+    if (widget && widget->awaitsPoint()) return "–";
     if (widget && !widget->text_.isEmpty()) return widget->text_;
     return arguments.size() > 1 ? arguments[1] : Value("");
   });
@@ -47,7 +60,7 @@ void PxGaugeWidget::commitProperties() {
   for (const Ref<NumericGauge>& gauge : gauges_) {
     gauge->setMinimum(min_);
     gauge->setMaximum(max_);
-    gauge->setValue(value_);
+    gauge->setValue(awaitsPoint() ? unset : value_);
     if (gauge->flag("showLabels"_n) != scaleVisible_) gauge->setStyle("showLabels"_n, scaleVisible_);
   }
 }

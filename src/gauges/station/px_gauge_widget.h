@@ -18,7 +18,8 @@ class PxGaugeWidget : public PxWidget {
 
   double value() const { return value_; }
   void setValue(double value);
-  // Without a text the label shows the value. It has a sample until either is written.
+  // Without a text the label shows the value. Both are samples until either is written, which only a widget
+  // without a point shows.
   const QString& text() const { return text_; }
   void setText(const QString& text);
 
@@ -30,6 +31,8 @@ class PxGaugeWidget : public PxWidget {
   void updateDisplay(QSizeF size) override;
 
  private:
+  bool awaitsPoint() const;
+
   std::vector<Ref<NumericGauge>> gauges_;
   double value_ = 50;
   QString text_ = QStringLiteral("50 kW");

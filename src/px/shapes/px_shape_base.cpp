@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "core/error.h"
 #include "core/numbers.h"
+#include "core/stored_unless.h"
 #include "px/attributes/brush_setters.h"
 #include "px/attributes/pelmet_setters.h"
 #include "px/attributes/plain_setters.h"
@@ -21,8 +22,10 @@ KV_REGISTER(PxShapeBase, Surface, "com.tolvane.px.components.shapes")
     .implements<INeedClear>()
     .property("geom", &PxShapeBase::geom, &PxShapeBase::setGeom)
     .property("fill", &PxShapeBase::fill, &PxShapeBase::setFill)
+    .with(storedUnless<PxShapeBase>(&PxShapeBase::fillIsOutdated))
     .everyWrite()
     .property("stroke", &PxShapeBase::stroke, &PxShapeBase::setStroke)
+    .with(storedUnless<PxShapeBase>(&PxShapeBase::strokeIsOutdated))
     .everyWrite()
     .property("pen", &PxShapeBase::pen, &PxShapeBase::setPen)
     .property("lineStroke", &PxShapeBase::lineStroke, &PxShapeBase::setLineStroke)
@@ -81,7 +84,11 @@ void PxShapeBase::adopt(Paint* old, Paint& paint) {
 
 void PxShapeBase::setGraphicsFill(const Ref<IFill>& fill) {
   const Ref<IFill> paint = fill ? fill : Ref<IFill>(make<SolidFill>(0, 0));
+  const Listener listener(this, &PxShapeBase::fillEdited);
+  if (graphicsFill_) graphicsFill_->removeEventListener("propertyChange"_n, listener);
   adopt(graphicsFill_, *paint);
+  paint->addEventListener("propertyChange"_n, listener);
+  fillIsOutdated_ = true;
   if (mainGeometry_) mainGeometry_->setFill(paint);
   assign(graphicsFill_, paint, "graphicsFill"_n);
 }
@@ -92,6 +99,7 @@ void PxShapeBase::setLineStroke(const Ref<IStroke>& stroke) {
   if (lineStroke_) lineStroke_->removeEventListener("propertyChange"_n, listener);
   adopt(lineStroke_, *paint);
   paint->addEventListener("propertyChange"_n, listener);
+  strokeIsOutdated_ = true;
   if (mainGeometry_) mainGeometry_->setStroke(paint);
   penChanged();
   assign(lineStroke_, paint, "lineStroke"_n);
@@ -110,8 +118,19 @@ void PxShapeBase::setPen(const Ref<PxPen>& given) {
   assign(pen_, pen, "pen"_n);
 }
 
+// The pen writes the first three, and pictures tell that they load.
+static bool isEdit(const PropertyChangeEvent& change) {
+  const Name member = change.property();
+  return member != "weight"_n && member != "caps"_n && member != "joints"_n && member != "waiting"_n;
+}
+
+void PxShapeBase::fillEdited(PropertyChangeEvent& change) {
+  fillIsOutdated_ = fillIsOutdated_ || isEdit(change);
+}
+
 // Of two shapes that share a stroke only its parent answers its changes, or they would never agree.
-void PxShapeBase::strokeEdited() {
+void PxShapeBase::strokeEdited(PropertyChangeEvent& change) {
+  strokeIsOutdated_ = strokeIsOutdated_ || isEdit(change);
   if (lineStroke_->parent().get() == fakeParent_.get()) penChanged();
 }
 
@@ -144,10 +163,14 @@ void PxShapeBase::commitProperties() {
     guard(this, [this] {
       if (const Ref<IStroke> decoded = PelmetStrokeSetter::decodeFromString(stroke_, this))
         setLineStroke(decoded);
+      strokeIsOutdated_ = false;
     });
   if (penChanged_) applyPen();
   if (std::exchange(fillChanged_, false))
-    guard(this, [this] { setGraphicsFill(PelmetFillSetter::decodeFromString(fill_, this)); });
+    guard(this, [this] {
+      setGraphicsFill(PelmetFillSetter::decodeFromString(fill_, this));
+      fillIsOutdated_ = false;
+    });
   if (std::exchange(listenersChanged_, false)) IOrdValueListener::attach(ordValueListeners_, *this);
 }
 

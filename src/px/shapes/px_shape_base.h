@@ -32,7 +32,8 @@ class PxShapeBase : public Surface, public IPxComponent, public INeedClear {
 
   const QString& geom() const { return geom_; }  // see GeometryItem::Kind; fields may be divided by commas
   virtual void setGeom(const QString& text);
-  // Brush texts; they become the paints below in the next commit.
+  // Brush texts; they become the paints below in the next commit. Once another paint has taken its place, or
+  // the paint was changed itself, a text is not saved.
   const QString& fill() const { return fill_; }
   void setFill(const QString& text);
   const QString& stroke() const { return stroke_; }
@@ -53,6 +54,9 @@ class PxShapeBase : public Surface, public IPxComponent, public INeedClear {
   bool clearAll() override;
   bool isClean() const override { return true; }
 
+  bool fillIsOutdated() const { return fillIsOutdated_; }
+  bool strokeIsOutdated() const { return strokeIsOutdated_; }
+
  protected:
   virtual std::optional<GeometryItem::Kind> primitiveKind() const { return {}; }
 
@@ -64,7 +68,8 @@ class PxShapeBase : public Surface, public IPxComponent, public INeedClear {
 
  private:
   void adopt(Paint* old, Paint& paint);
-  void strokeEdited();
+  void fillEdited(PropertyChangeEvent& change);
+  void strokeEdited(PropertyChangeEvent& change);
   void penChanged();
   void applyPen();
   void listenersChanged();
@@ -79,6 +84,8 @@ class PxShapeBase : public Surface, public IPxComponent, public INeedClear {
   Ref<PxFakeParent> fakeParent_ = make<PxFakeParent>();
   bool fillChanged_ = false;
   bool strokeChanged_ = false;
+  bool fillIsOutdated_ = false;
+  bool strokeIsOutdated_ = false;
   bool penChanged_ = false;
   bool listenersChanged_ = false;
 };

@@ -90,8 +90,10 @@ void NumericGauge::commitProperties() {
     track->setMaximum(trackMaximum_);
   }
   Gauge::commitProperties();
-  if (!valueRenderer_->isDragged()) valueRenderer_->setValue(value_);
-  valueLabel()->setText(std::isnan(value_) ? QStringLiteral("") : numberToText(value_));
+  const bool hasValue = !std::isnan(value_);
+  if (!valueRenderer_->isDragged()) valueRenderer_->setValue(hasValue ? Value(value_) : Value());
+  valueRenderer_->setVisible(hasValue || valueRenderer_->editable());
+  valueLabel()->setText(hasValue ? numberToText(value_) : QStringLiteral(""));
 }
 
 }  // namespace sarvik

@@ -231,9 +231,10 @@ TEST_F(Dials, AreBoundAndUnboundByTheirWrapper) {
 }
 
 TEST_F(Dials, DoNotWaitForGoodForAPointThatIsGone) {
-  showWrapped(R"(dataProvider="{box.sarvikDataProviders}")", providers("Gone"));
+  showWrapped(R"(dataProvider="{box.sarvikDataProviders}" minimum="-50")", providers("Gone"));
   wait(11'000);
   EXPECT_EQ(text("point.status"), "stale");
+  EXPECT_EQ(angle(0), 210) << "not at a 0 that nobody measured";
   const QImage before = picture();
   wait(300);
   EXPECT_EQ(picture(), before) << "no busy indicator turns";

@@ -1,4 +1,5 @@
 #include "dashboards/graphics/graphic_test.h"
+#include "gauges/station/px_analog_meter.h"
 #include "live/ords/relativizable_data_item.h"
 #include "px/animator/kv_frame_animator.h"
 #include "px/buttons/px_toggle_button.h"
@@ -231,6 +232,21 @@ TEST_F(PxWidgets, ChangedAddressesOfFramesAreLoaded) {
   animator.getRelativizableDataItems().at(0)->setNavOrd("file:^px/lime.svg");
   wait(500);
   EXPECT_EQ(colorAt({20, 20}), 0x00FF00u);
+}
+
+TEST_F(PxWidgets, AMeterShowsNoSampleInPlaceOfItsPoint) {
+  showGraphic(R"(<CanvasPane>
+    <AnalogMeter name="known"><ValueBinding ord="slot:/AHU1/FanSpeed"><ObjectToString name="value" format="%out.value%"/></ValueBinding></AnalogMeter>
+    <AnalogMeter name="gone"><ValueBinding ord="slot:/Gone"><ObjectToString name="value" format="%out.value%"/></ValueBinding></AnalogMeter>
+    <AnalogMeter name="unbound"/></CanvasPane>)");
+  host.setValue("/AHU1/FanSpeed", "50");
+  poll();
+  const std::pair<const char*, const char*> labels[] = {{"known", "50"}, {"gone", "–"}, {"unbound", "50 kW"}};
+  for (const auto& [name, label] : labels) {
+    const NumericGauge& gauge = *widget<PxAnalogMeter>(name).content();
+    EXPECT_EQ(gauge.valueLabel()->labelRenderer()->text(), label);
+    EXPECT_EQ(gauge.valueRenderer()->visible(), label != std::string("–")) << name;
+  }
 }
 
 TEST_F(PxWidgets, ASliderTellsOfADragAndKeepsItsValue) {

@@ -39,8 +39,14 @@ TEST_F(StoredGraphicsTest, LookTheSameAfterSaving) {
       <pxPanes:PxCanvasPane x="450" y="50" width="200" height="100" scaleMode="fit" viewSizeWidth="100" viewSizeHeight="50">
         <px:PxLabel id="middle" percentX="50" text="Fan"/>
       </pxPanes:PxCanvasPane>
+      <componentsShapes:KvPath id="repainted" width="50" height="50" geom="M0,0 L50,0 L50,50 Z" fill="red" stroke="blue"/>
+      <components:KvWhiteCircularGauge id="dial" x="50" y="200" width="200" height="200" value="40"/>
     </absoluteLayout:KvAbsoluteLayoutPanel></absoluteLayout:KvAbsoluteLayoutContainer>)xml"));
   find("box").setWidth(150);
+  read("repainted.graphicsFill").object()->set("color", 0x00FF00);
+  read("repainted.lineStroke").object()->set("color", 0x00FFFF);
+  find("dial").setStyle("color", 0xFF0000);
+  find("dial").setStyle("scaleFontWeight", "bold");
   wait(100);
   EXPECT_EQ(read("shape.geom").toText(), "0 0 150 50 5 0 10 20");
   EXPECT_EQ(read("turned.transformProxy.centerPoint").toText(), "130,80");
