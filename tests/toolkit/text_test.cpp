@@ -78,6 +78,12 @@ TEST(TextField, BreaksLinesAtItsWidthAndGrowsDownwards) {
   EXPECT_EQ(field->numLines(), 4);
   EXPECT_EQ(field->height(), 4 * measureLine("one", {}).height + 2 * TextField::margin);
   EXPECT_EQ(field->textHeight(), wrappedHeight(field->text(), {}, field->width() - 2 * TextField::margin));
+
+  for (int size = 6; size <= 60; ++size) {
+    const TextFormat format{.size = double(size), .bold = true};
+    const QSizeF text = measureText("Air\n62.5 kPa", format);
+    EXPECT_EQ(wrappedHeight("Air\n62.5 kPa", format, text.width()), text.height()) << size;
+  }
 }
 
 TEST(Markup, KnowsItsTagsAndTakesAllElseLiterally) {

@@ -31,7 +31,9 @@ void LabelElement::updateDisplay(QSizeF size) {
   GaugeElement::updateDisplay(size);
   const QSizeF text(renderer_->preferredWidth(), renderer_->preferredHeight());
   renderer_->setActualSize(text.width(), text.height());
-  renderer_->move(origin().x() - text.width() / 2, origin().y() - text.height() / 2);
+  // Where a dial ends close below its pivot, several lines must move up.
+  const double lowest = std::max(0.0, size.height() - text.height());
+  renderer_->move(origin().x() - text.width() / 2, std::min(origin().y() - text.height() / 2, lowest));
   renderer_->invalidateDisplay();  // the radius may be another
 }
 

@@ -22,6 +22,12 @@ static QTextCharFormat charFormat(const TextFormat& format, bool joinsLetters) {
 
 constexpr double endlessLine = 1 << 22;
 
+// Breaking leaves room for letters that lean out beyond their advance, of which measuring knows nothing: a
+// text must not break in a field of its own width.
+static double breakingWidth(double width, const TextFormat& format) {
+  return width + 1 + pixelSize(format.size) / 20;
+}
+
 static int startOfLastLine(QTextLayout& layout, double width, double indent) {
   int start = 0;
   layout.beginLayout();
@@ -72,7 +78,8 @@ TextLayout::TextLayout(const QString& text, const TextFormat& format, const std:
     bool continues = false;
     while (wrap && end - start > longestPiece) {
       const double indent = continues ? 0 : format.indent;
-      const int length = startOfLastLine(*makeLayout(start, start + longestPiece), width, indent);
+      const int length =
+          startOfLastLine(*makeLayout(start, start + longestPiece), breakingWidth(width, format), indent);
       if (length == 0) break;
       paragraphs_.push_back(
           {start, makeLayout(start, start + length), std::exchange(continues, true), align});
@@ -92,7 +99,7 @@ void TextLayout::breakIntoLines(const TextFormat& format, double width, bool wra
     layout.beginLayout();
     double indent = paragraphs_[i].continues ? 0 : format.indent;
     for (QTextLine line = layout.createLine(); line.isValid(); line = layout.createLine()) {
-      line.setLineWidth(wrap ? std::max(1.0, width - indent) : endlessLine);
+      line.setLineWidth(wrap ? std::max(1.0, breakingWidth(width, format) - indent) : endlessLine);
       const double ascent = std::round(line.ascent());
       const double height = ascent + std::round(line.descent());
       line.setPosition({indent, limitedLength(top, endlessLine) + ascent - line.ascent()});
