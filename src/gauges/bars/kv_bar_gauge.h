@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gauges/parts/gauge_label_renderer.h"
 #include "toolkit/gauges/bars/bar_gauge.h"
 
 namespace sarvik {
@@ -24,6 +25,7 @@ class KvBarGauge : public BarGauge {
  protected:
   explicit KvBarGauge(Qt::Orientation orientation);
   void styleChanged(Name name) override;
+  bool awaitsReading() const override { return awaitsLiveValue(*this); }
 };
 
 class KvBlackVerticalGauge : public KvBarGauge {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gauges/parts/gauge_label_renderer.h"
 #include "toolkit/gauges/bars/bar_gauge.h"
 #include "toolkit/gauges/circular/numeric_circular_gauge.h"
 
@@ -11,18 +12,25 @@ class SimpleCircularGauge : public NumericCircularGauge {
   KV_OBJECT(SimpleCircularGauge)
  public:
   SimpleCircularGauge();
+
+ protected:
+  bool awaitsReading() const override { return awaitsLiveValue(*this); }
 };
 
 class SimpleSemiCircularGauge : public NumericCircularGauge {
   KV_OBJECT(SimpleSemiCircularGauge)
  public:
   SimpleSemiCircularGauge();
+
+ protected:
+  bool awaitsReading() const override { return awaitsLiveValue(*this); }
 };
 
 class SimpleBarGauge : public BarGauge {
   KV_OBJECT(SimpleBarGauge)
  protected:
   explicit SimpleBarGauge(Qt::Orientation orientation);
+  bool awaitsReading() const override { return awaitsLiveValue(*this); }
 };
 
 class SimpleHorizontalGauge : public SimpleBarGauge {

@@ -24,6 +24,11 @@ static SarvikValue* liveValueOf(const Object& gauge) {
   return dynamic_cast<SarvikValue*>(source);
 }
 
+bool awaitsLiveValue(const Object& gauge) {
+  const SarvikValue* value = liveValueOf(gauge);
+  return value && value->awaitsReading();
+}
+
 void hearLiveValueOf(const Object& gauge, const Listener& listener) {
   if (SarvikValue* value = liveValueOf(gauge)) value->addEventListener("valueChanged"_n, listener);
 }

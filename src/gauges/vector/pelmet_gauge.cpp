@@ -212,7 +212,7 @@ void PelmetGauge::updateDisplay(QSizeF size) {
   placeParts(dial);
   value_ = std::max(std::min(value_, maximum_), minimum_);
   const auto [low, high] = std::minmax({startAngle(), endAngle()});
-  swingTo(std::clamp(calculateAngleFromValue(value_), low, high));
+  swingTo(awaitsLiveValue(*this) ? startAngle() : std::clamp(calculateAngleFromValue(value_), low, high));
 }
 
 QString PelmetGauge::labelText() {

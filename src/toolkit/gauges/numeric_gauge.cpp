@@ -91,7 +91,8 @@ void NumericGauge::commitProperties() {
   }
   Gauge::commitProperties();
   const bool hasValue = !std::isnan(value_);
-  if (!valueRenderer_->isDragged()) valueRenderer_->setValue(hasValue ? Value(value_) : Value());
+  if (!valueRenderer_->isDragged())
+    valueRenderer_->setValue(hasValue && !awaitsReading() ? Value(value_) : Value());
   valueRenderer_->setVisible(hasValue || valueRenderer_->editable());
   valueLabel()->setText(hasValue ? numberToText(value_) : QStringLiteral(""));
 }

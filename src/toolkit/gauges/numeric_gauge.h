@@ -31,6 +31,7 @@ class NumericGauge : public Gauge {
   Ref<List> scaleRenderers() const;
 
  protected:
+  virtual bool awaitsReading() const { return false; }  // then the value is nobody's, and is not pointed at
   Elements valueElements() const override;
   void commitProperties() override;
   void styleChanged(Name name) override;

@@ -76,6 +76,20 @@ TEST_F(Instruments, BarsFillToTheirValueAndKeepGivenColours) {
   EXPECT_EQ(pixel(1, 1), 0xFFFFFF) << "the housing has round corners";
 }
 
+TEST_F(Instruments, ShowNoZeroBeforeTheFirstReading) {
+  for (const char* element : {"components:KvBlackVerticalGauge", "varnix:SimpleCircularGauge"}) {
+    show(document(QStringLiteral(R"(<components:SarvikComponentContainer width="300" height="300">
+        <components:sarvikDataProviders><mx:ArrayCollection><datatypes:SarvikValue id="point">
+        <datatypes:dataDefinition><datatypes:SarvikNumericDataDefinition data="slot:/Gone"/></datatypes:dataDefinition>
+        </datatypes:SarvikValue></mx:ArrayCollection></components:sarvikDataProviders>
+        <%1 id="g" value="{point.value}" minimum="-50"/></components:SarvikComponentContainer>)")
+                      .arg(element)));
+    wait(1000);
+    EXPECT_TRUE(read("g.valueRenderer.value").isNone()) << element;
+    EXPECT_EQ(text("g.valueLabel.labelRenderer.text"), "\u2013") << element;
+  }
+}
+
 TEST_F(Instruments, BarsKnowTheStartOfTheirTrackOnceItWasShown) {
   showGauge("components:KvBlackVerticalGauge", R"(CircularForm2_startValue="20")");
   find("g").setStyle("showTrack", true);
