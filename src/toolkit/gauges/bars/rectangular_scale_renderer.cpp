@@ -62,17 +62,23 @@ void RectangularScaleRenderer::drawRow(bool isMajor, const QRectF& area) {
   });
 }
 
-// The labels at the ends stay within the element.
+// How far labels may reach beyond the ends of the scale: digits are wide, but lower than the gauge's margin.
+double RectangularScaleRenderer::roomBesideScale() const {
+  if (!standsUpright(*this)) return 0;
+  return std::max(0.0, std::min(y(), gauge()->ownSize().height() - y() - height()));
+}
+
+// The labels stand in the middle of their ticks; those at the ends no further out than there is room.
 void RectangularScaleRenderer::placeLabels(const QRectF& strip) {
+  const double reach = TextField::margin + roomBesideScale();
   const bool isUpright = standsUpright(*this), labelsTrail = labelPlacement() == u"trailing";
   for (const TickLabel& label : std::vector(labels())) {
     GaugeText& text = *label.text;
     const QSizeF own(text.preferredWidth(), text.preferredHeight());
     QRectF box(QPointF(), isUpright ? own.transposed() : own);
-    const double start = std::min(strip.width() * label.fraction - box.width() / 2,
-                                  strip.width() - box.width() + TextField::margin);
-    box.moveTo(std::max(start, -TextField::margin),
-               labelsTrail ? strip.top() : strip.bottom() - box.height());
+    const double start =
+        std::min(strip.width() * label.fraction - box.width() / 2, strip.width() - box.width() + reach);
+    box.moveTo(std::max(start, -reach), labelsTrail ? strip.top() : strip.bottom() - box.height());
     box = alongScale(*this).mapRect(box);
     text.setActualSize(own.width(), own.height());
     text.move(box.x(), box.y());

@@ -20,6 +20,7 @@ class RectangularScaleRenderer : public ScaleRenderer {
  private:
   QSizeF largestLabel() const;
   void drawRow(bool isMajor, const QRectF& area);
+  double roomBesideScale() const;
   void placeLabels(const QRectF& strip);
 
   QRectF tickArea_;
