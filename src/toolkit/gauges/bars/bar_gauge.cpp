@@ -33,6 +33,7 @@ BarGauge::BarGauge(Qt::Orientation orientation) {
   scaleRenderer()->setLabelPlacement(QStringLiteral("trailing"));
   scaleRenderer()->setPercentMajorTickLength(100);
   scaleRenderer()->setPercentMinorTickLength(55);
+  scaleRenderer()->addEventListener("tickAreaBoundsChanged"_n, {this, &BarGauge::invalidateDisplay});
   setValueRenderer(make<BarRenderer>());
 }
 
@@ -102,7 +103,9 @@ void BarGauge::placeElements(QSizeF area) {
       std::max(0.0, room.width() - 2 * margin - (labelLength > 0 ? labelLength + margin : 0));
 
   const double fontSize = std::max(0.0, number("fontSize"_n));
-  const double labelDepth = flag("showLabels"_n) ? (isVertical() ? fontSize * 2 : fontSize * 1.15) + 4 : 0;
+  const double usualDepth = (isVertical() ? fontSize * 2 : fontSize * 1.15) + 4;
+  const auto* scale = dynamic_cast<const RectangularScaleRenderer*>(scaleRenderer());
+  const double labelDepth = flag("showLabels"_n) ? std::max(usualDepth, scale ? scale->labelDepth() : 0) : 0;
   const double scaleDepth = std::round(std::min(depth * 0.14 + labelDepth, depth * 0.72));
   const double gap = std::max(1.0, std::round(depth * 0.04));
   const double trackDepth = showsTrack() ? std::max(2.0, std::round(depth * 0.06)) : 0;

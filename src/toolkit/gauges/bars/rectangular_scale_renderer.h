@@ -12,6 +12,7 @@ class RectangularScaleRenderer : public ScaleRenderer {
 
  public:
   const QRectF& tickAreaBounds() const { return tickArea_; }
+  double labelDepth() const { return largestLabel().height(); }  // across the scale
   double getRadius() const override;
 
  protected:
