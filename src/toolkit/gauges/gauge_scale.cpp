@@ -41,8 +41,21 @@ double GaugeScale::snapped(double value) const {
   return std::min(QString::number(step, 'g', 12).toDouble(), maximum_);  // three tenths are 0.3
 }
 
+// Two, five, ten times the given step and so on, until there are few enough to be read.
+static double readableStep(double step, double range) {
+  constexpr double few = 20;
+  for (int i = 0; range / step > few; ++i) step *= i % 3 == 1 ? 2.5 : 2;
+  return step;
+}
+
 std::vector<GaugeScale::Tick> GaugeScale::ticks() const {
-  const double range = maximum_ - minimum_, major = majorTickInterval(), minor = minorTickInterval();
+  constexpr double mostSteps = 100;  // more run into each other
+  const double range = maximum_ - minimum_;
+  double major = majorTickInterval(), minor = minorTickInterval();
+  if (const double steps = range / major; steps > mostSteps + 0.5 && std::isfinite(steps)) {
+    major = readableStep(major, range);
+    minor = major / 2;
+  }
   const double steps = wholeCount(range / major);
   if (!(range > 0 && major > 0 && steps < mostTicks) || std::isinf(major)) return {};
   const double between = minor > 0 ? std::ceil(major / minor - 1e-6) - 1 : 0;

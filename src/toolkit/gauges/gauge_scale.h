@@ -35,7 +35,8 @@ class GaugeScale : public Object {
   virtual double fractionOf(double value) const;
   virtual double valueAt(double fraction) const { return std::lerp(minimum_, maximum_, fraction); }
   double snapped(double value) const;  // to the nearest step from the minimum, within the range
-  // In order, counted from the minimum. None of a kind whose interval is not above 0 or gives too many.
+  // In order, counted from the minimum. Steps that would run into each other are widened to multiples; there
+  // are none of a kind whose interval is not above 0 or gives too many.
   virtual std::vector<Tick> ticks() const;
   virtual QString tickText(double value) const { return plainTickText(value); }
 

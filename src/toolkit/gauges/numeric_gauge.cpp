@@ -78,12 +78,9 @@ void NumericGauge::styleChanged(Name name) {
 void NumericGauge::commitScale(GaugeScale& scale) const {
   scale.setMinimum(minimum_);
   scale.setMaximum(maximum_);
-  constexpr double mostSteps = 200;  // more run into each other
-  const double range = maximum_ - minimum_;
-  const bool isGiven = majorTickInterval_ > 0 && range / majorTickInterval_ <= mostSteps;
-  const double major = isGiven ? majorTickInterval_ : roundStep(range);
+  const double major = std::isnan(majorTickInterval_) ? roundStep(maximum_ - minimum_) : majorTickInterval_;
   scale.setMajorTickInterval(major);
-  scale.setMinorTickInterval(isGiven && !std::isnan(minorTickInterval_) ? minorTickInterval_ : major / 2);
+  scale.setMinorTickInterval(std::isnan(minorTickInterval_) ? major / 2 : minorTickInterval_);
 }
 
 void NumericGauge::commitProperties() {

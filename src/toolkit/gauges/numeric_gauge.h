@@ -11,7 +11,7 @@ class NumericGauge : public Gauge {
   KV_OBJECT(NumericGauge)
   KV_MEMBER_THEN(double, minimum, setMinimum, invalidateProperties, 0)
   KV_MEMBER_THEN(double, maximum, setMaximum, invalidateProperties, 100)
-  // NaN, or far too small: a round step that suits the range, and half of that.
+  // NaN: a round step that suits the range, and half of that.
   KV_MEMBER_THEN(double, majorTickInterval, setMajorTickInterval, invalidateProperties, 20)
   KV_MEMBER_THEN(double, minorTickInterval, setMinorTickInterval, invalidateProperties, 10)
   KV_MEMBER_THEN(double, trackMaximum, setTrackMaximum, invalidateProperties, 100)

@@ -107,6 +107,7 @@ TEST_F(Instruments, BarsKnowTheStartOfTheirTrackOnceItWasShown) {
 TEST_F(Instruments, ScalesPassOverLabelsEvenlyWhereTheyWouldOverlap) {
   const std::tuple<const char*, const char*, const char*> cases[] = {
       {"KvBlackCircularGauge", R"(maximum="1000")", "0 100 200 300 400 500 600 700 800 900 1000"},
+      {"KvBlackCircularGauge", R"(maximum="5000")", "0 500 1000 1500 2000 2500 3000 3500 4000 4500 5000"},
       {"KvBlackCircularGauge", R"(startAngle="90" endAngle="90" majorTickInterval="25")", "0 25 50 75"},
       {"KvBlackHorizontalGauge", R"(maximum="2000" showLabels="true")", "0 500 1000 1500 2000"}};
   for (const auto& [gauge, attributes, labels] : cases) {
