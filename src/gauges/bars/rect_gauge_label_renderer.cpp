@@ -7,11 +7,6 @@ namespace sarvik {
 
 KV_REGISTER(RectGaugeLabelRenderer, GaugeLabelRenderer, "com.tolvane.sarvik.components.gauges.renderers");
 
-void RectGaugeLabelRenderer::setData(const Value& data) {
-  if (gauge()) hearLiveValueOf(*gauge(), {gauge(), &Component::invalidateProperties});
-  GaugeLabelRenderer::setData(data);
-}
-
 void RectGaugeLabelRenderer::updateDisplay(QSizeF size) {
   const Component* panel = parent();
   const bool isShown = gauge() && panel && panel->width() >= 1 && panel->height() >= 1 && !size.isEmpty();

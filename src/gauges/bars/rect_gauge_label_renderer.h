@@ -11,9 +11,6 @@ class RectGaugeLabelRenderer : public GaugeLabelRenderer {
   KV_OBJECT(RectGaugeLabelRenderer)
   KV_MEMBER_THEN(bool, horizontal, setHorizontal, invalidateDisplay, true)
 
- public:
-  void setData(const Value& data) override;
-
  protected:
   void updateDisplay(QSizeF size) override;
 };

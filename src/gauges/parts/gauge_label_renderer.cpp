@@ -44,6 +44,8 @@ Ref<Function> gaugeLabelFunction() {
     if (arguments.size() < 2) return "";
     const QString text = fromValue<QString>(arguments[1]);
     const Ref<Object> gauge = arguments[0].isObject() ? Ref(arguments[0].object()) : make<Object>();
+    if (auto* component = dynamic_cast<Component*>(gauge.get()))
+      hearLiveValueOf(*gauge, {component, &Component::invalidateProperties});
     return formatGaugeLabel(*gauge, text);
   });
 }

@@ -24,6 +24,7 @@ QString formatGaugeLabel(Object& gauge, const QString& text);
 bool awaitsLiveValue(const Object& gauge);
 // That text can change while the number stays, as when the unit arrives. The same listener again counts once.
 void hearLiveValueOf(const Object& gauge, const Listener& listener);
-Ref<Function> gaugeLabelFunction();  // formatGaugeLabel as a member can hold it
+// formatGaugeLabel as a member can hold it; the gauge commits again with each such change.
+Ref<Function> gaugeLabelFunction();
 
 }  // namespace sarvik

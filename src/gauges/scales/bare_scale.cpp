@@ -15,6 +15,7 @@ KV_REGISTER(BareScale, StyledScaleGauge, "com.tolvane.sarvik.components.gauges")
     .property("trackMaximum", &BareScale::trackMaximum, &BareScale::setTrackMaximum);
 
 double BareScale::valueShare() const {
+  if (awaitsLiveValue(*this)) return 0;
   if (dynamic_cast<const CircularLogarithmicScale*>(scale()) && !std::isnan(value_))
     return scale()->fractionOf(value_);
   return (value_ - minimum_) / (maximum_ - minimum_);
@@ -80,7 +81,9 @@ void BareScale::commitProperties() {
   if (const Ref<ScaleRenderer> renderer = scaleRenderer(); renderer && std::exchange(ticksChanged_, false))
     commitTicks(*renderer);
   StyledScaleGauge::commitProperties();
-  if (std::exchange(outputIsStale_, false)) commitOutput();
+  if (!std::exchange(outputIsStale_, false)) return;
+  hearLiveValueOf(*this, {this, &BareScale::invalidateOutput});
+  commitOutput();
 }
 
 void BareScale::commitScale(GaugeScale& scale) const {

@@ -76,17 +76,22 @@ TEST_F(Instruments, BarsFillToTheirValueAndKeepGivenColours) {
   EXPECT_EQ(pixel(1, 1), 0xFFFFFF) << "the housing has round corners";
 }
 
-TEST_F(Instruments, ShowNoZeroBeforeTheFirstReading) {
+TEST_F(Instruments, ShowAZeroOnlyOnceItWasRead) {
+  host.setValue("/AHU1/CoolingValve", "0");
   for (const char* element : {"components:KvBlackVerticalGauge", "varnix:SimpleCircularGauge"}) {
+    host.setTrouble({.kind = host::Trouble::Kind::Status, .containing = "CoolingValve"});
     show(document(QStringLiteral(R"(<components:SarvikComponentContainer width="300" height="300">
-        <components:sarvikDataProviders><mx:ArrayCollection><datatypes:SarvikValue id="point">
-        <datatypes:dataDefinition><datatypes:SarvikNumericDataDefinition data="slot:/Gone"/></datatypes:dataDefinition>
-        </datatypes:SarvikValue></mx:ArrayCollection></components:sarvikDataProviders>
+        <components:sarvikDataProviders><mx:ArrayCollection><datatypes:SarvikValue id="point"><datatypes:dataDefinition>
+        <datatypes:SarvikNumericDataDefinition navOrd="slot:/AHU1" data="slot:/AHU1/CoolingValve"/>
+        </datatypes:dataDefinition></datatypes:SarvikValue></mx:ArrayCollection></components:sarvikDataProviders>
         <%1 id="g" value="{point.value}" minimum="-50"/></components:SarvikComponentContainer>)")
                       .arg(element)));
-    wait(1000);
     EXPECT_TRUE(read("g.valueRenderer.value").isNone()) << element;
     EXPECT_EQ(text("g.valueLabel.labelRenderer.text"), "\u2013") << element;
+    host.setTrouble({});
+    wait(10'000);
+    EXPECT_EQ(text("g.valueRenderer.value"), "0") << element;
+    EXPECT_EQ(text("g.valueLabel.labelRenderer.text"), "0 %") << element;
   }
 }
 
