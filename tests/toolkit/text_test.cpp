@@ -79,6 +79,10 @@ TEST(TextField, BreaksLinesAtItsWidthAndGrowsDownwards) {
   EXPECT_EQ(field->height(), 4 * measureLine("one", {}).height + 2 * TextField::margin);
   EXPECT_EQ(field->textHeight(), wrappedHeight(field->text(), {}, field->width() - 2 * TextField::margin));
 
+  for (double width = 20; width < 80; width += 0.25) {
+    field->setWidth(width);
+    EXPECT_LE(field->textWidth(), width - 2 * TextField::margin) << "it would scroll";
+  }
   for (int size = 6; size <= 60; ++size) {
     const TextFormat format{.size = double(size), .bold = true};
     const QSizeF text = measureText("Air\n62.5 kPa", format);

@@ -110,7 +110,8 @@ void TextLayout::breakIntoLines(const TextFormat& format, double width, bool wra
     }
     layout.endLayout();
   }
-  size_ = {widest, top - format.leading};
+  const bool fits = wrap && widest <= breakingWidth(width, format);
+  size_ = {fits ? std::min(widest, width) : widest, top - format.leading};
 }
 
 // By whole pixels, so that centred text is as crisp as any other.
