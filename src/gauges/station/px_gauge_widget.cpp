@@ -1,6 +1,7 @@
 #include "gauges/station/px_gauge_widget.h"
 
 #include "core/class_info.h"
+#include "gauges/parts/gauge_label_renderer.h"
 #include "px/attributes/plain_setters.h"
 #include "px/attributes/px_attribute_value_manager.h"
 #include "px/bindings/ord_value_listener.h"
@@ -34,6 +35,7 @@ bool PxGaugeWidget::awaitsPoint() const {
   const auto feedsReading = [](const Ref<OrdListenerForSingleAttribute>& converter) {
     return converter->attributeName() == u"value" || converter->attributeName() == u"text";
   };
+  if (awaitsLiveValue(*this)) return true;
   return isSample_ && std::ranges::any_of(itemsOf(ordValueListeners()), [&](const Value& item) {
            const auto* binding = item.as<OrdValueListener>();
            return binding && std::ranges::any_of(binding->attributeListeners, feedsReading);
@@ -57,6 +59,7 @@ Ref<Function> PxGaugeWidget::labelFunction() {
 
 void PxGaugeWidget::commitProperties() {
   PxWidget::commitProperties();
+  hearLiveValueOf(*this, {this, &Component::invalidateProperties});
   for (const Ref<NumericGauge>& gauge : gauges_) {
     gauge->setMinimum(min_);
     gauge->setMaximum(max_);

@@ -90,10 +90,9 @@ void NumericGauge::commitProperties() {
     track->setMaximum(trackMaximum_);
   }
   Gauge::commitProperties();
-  const bool hasValue = !std::isnan(value_);
-  if (!valueRenderer_->isDragged())
-    valueRenderer_->setValue(hasValue && !awaitsReading() ? Value(value_) : Value());
-  valueRenderer_->setVisible(hasValue || valueRenderer_->editable());
+  const bool hasValue = !std::isnan(value_), isRead = hasValue && !awaitsReading();
+  if (!valueRenderer_->isDragged()) valueRenderer_->setValue(isRead ? Value(value_) : Value());
+  valueRenderer_->setVisible(isRead || valueRenderer_->editable());
   valueLabel()->setText(hasValue ? numberToText(value_) : QStringLiteral(""));
 }
 
