@@ -1,5 +1,6 @@
 #include "host/http_server.h"
 
+#include <QSet>
 #include <QSslConfiguration>
 #include <QSslKey>
 #include <QSslServer>
@@ -124,8 +125,16 @@ void HttpServer::listenWith(QTcpServer* listener) {
   });
 }
 
+// The viewer never forgets what kind of host an address is, so that the next test's host needs a new one.
 bool HttpServer::start(quint16 port) {
-  return listener_->listen(QHostAddress::LocalHost, port);
+  static QSet<quint16> used;
+  while (listener_->listen(QHostAddress::LocalHost, port)) {
+    const bool isNew = !used.contains(listener_->serverPort());
+    used.insert(listener_->serverPort());
+    if (port != 0 || isNew) return true;
+    listener_->close();
+  }
+  return false;
 }
 
 void HttpServer::stop() {
