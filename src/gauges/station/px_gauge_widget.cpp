@@ -5,7 +5,6 @@
 #include "px/attributes/plain_setters.h"
 #include "px/attributes/px_attribute_value_manager.h"
 #include "px/bindings/ord_value_listener.h"
-#include "runtime/objects/list_items.h"
 
 namespace sarvik {
 
@@ -32,14 +31,7 @@ void PxGaugeWidget::setText(const QString& text) {
 }
 
 bool PxGaugeWidget::awaitsPoint() const {
-  const auto feedsReading = [](const Ref<OrdListenerForSingleAttribute>& converter) {
-    return converter->attributeName() == u"value" || converter->attributeName() == u"text";
-  };
-  if (awaitsLiveValue(*this)) return true;
-  return isSample_ && std::ranges::any_of(itemsOf(ordValueListeners()), [&](const Value& item) {
-           const auto* binding = item.as<OrdValueListener>();
-           return binding && std::ranges::any_of(binding->attributeListeners, feedsReading);
-         });
+  return awaitsLiveValue(*this) || (isSample_ && isFedByPoint(ordValueListeners(), {"value", "text"}));
 }
 
 void PxGaugeWidget::addGauge(const Ref<NumericGauge>& gauge) {

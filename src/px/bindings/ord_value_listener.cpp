@@ -22,6 +22,16 @@ Ref<SarvikDataDefinition> textPoint(const QString& host, const QString& navOrd, 
   return point;
 }
 
+bool isFedByPoint(const List* bindings, const QStringList& attributes) {
+  const auto feeds = [&](const Ref<OrdListenerForSingleAttribute>& converter) {
+    return attributes.contains(converter->attributeName());
+  };
+  return bindings && std::ranges::any_of(bindings->items(), [&](const Value& item) {
+           const auto* binding = item.as<OrdValueListener>();
+           return binding && std::ranges::any_of(binding->attributeListeners, feeds);
+         });
+}
+
 void OrdValueListener::setWidget(Object* widget) {
   assign(widget_, WeakRef<Object>(widget), "widget"_n, [this] { setUp(); });
 }

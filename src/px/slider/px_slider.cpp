@@ -5,6 +5,7 @@
 #include "px/attributes/pelmet_setters.h"
 #include "px/attributes/plain_setters.h"
 #include "px/attributes/px_attribute_value_manager.h"
+#include "px/bindings/ord_value_listener.h"
 #include "px/slider/px_slider_skins.h"
 
 namespace sarvik {
@@ -35,6 +36,7 @@ void PxSlider::registerSetters() {
 }
 
 void PxSlider::setValue(double value) {
+  isSample_ = false;
   valueChanged_ = true;
   invalidateProperties();
   assign(value_, value, "value"_n);
@@ -42,7 +44,7 @@ void PxSlider::setValue(double value) {
 
 void PxSlider::setEnabled(bool enabled) {
   PxWidget::setEnabled(enabled);
-  content_->setEnabled(enabled);
+  invalidateProperties();
 }
 
 void PxSlider::brushChanged() {
@@ -58,6 +60,7 @@ void PxSlider::commitProperties() {
   content_->setSnapInterval(increment_);
   content_->setMinimum(min_);
   content_->setMaximum(max_);
+  content_->setEnabled(enabled() && !(isSample_ && isFedByPoint(ordValueListeners(), {"value"})));
   if (std::exchange(valueChanged_, false)) content_->setValue(value_);
   if (!std::exchange(brushChanged_, false)) return;
   content_->setStyle("thumbBrush"_n, PelmetFillSetter::decodeFromString(thumbBrush_, this));

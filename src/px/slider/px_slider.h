@@ -6,7 +6,7 @@
 namespace sarvik {
 
 // Shows a number on a slider. The user can move the thumb, of which it tells by the slider's events; `value`
-// stays, and no point is written.
+// stays, and no point is written. It is grey until its point has answered.
 class PxSlider : public PxWidget {
   KV_OBJECT(PxSlider)
   KV_MEMBER_THEN(QString, orientation, setOrientation, invalidateProperties,
@@ -37,6 +37,7 @@ class PxSlider : public PxWidget {
 
   Ref<Slider> content_ = make<Slider>();
   double value_ = 50;
+  bool isSample_ = true;
   bool valueChanged_ = true;
   bool brushChanged_ = false;
 };
