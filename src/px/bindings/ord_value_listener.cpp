@@ -28,7 +28,7 @@ bool isFedByPoint(const List* bindings, const QStringList& attributes) {
   };
   return bindings && std::ranges::any_of(bindings->items(), [&](const Value& item) {
            const auto* binding = item.as<OrdValueListener>();
-           return binding && std::ranges::any_of(binding->attributeListeners, feeds);
+           return binding && binding->widget() && std::ranges::any_of(binding->attributeListeners, feeds);
          });
 }
 

@@ -34,7 +34,7 @@ class OrdValueListener : public Object, public IOrdValueListener {
   Ref<SarvikValue> value_ = make<SarvikValue>();
 };
 
-// Whether one of a widget's bindings gives it one of these attributes.
+// Whether one of a widget's bindings, while it lasts, gives it one of these attributes.
 bool isFedByPoint(const List* bindings, const QStringList& attributes);
 
 // For a point of which only the results of expressions are wanted.
