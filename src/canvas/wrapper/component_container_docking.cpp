@@ -8,9 +8,11 @@
 #include "docking/geometry/dock_helper.h"
 #include "docking/tabs/dockable_tab_navigator.h"
 #include "environment/navigation/navigation_manager_adapter.h"
+#include "kvml/bindings/kvml_binding_utils.h"
 #include "live/values/value.h"
 #include "registry/component_service.h"
 #include "registry/icontext_menu_builder.h"
+#include "runtime/objects/list_items.h"
 
 namespace sarvik {
 
@@ -85,6 +87,17 @@ Container* SarvikComponentContainer::createDockCanvas() {
 
 // --- another widget for the same data ---
 
+// They find their values again in the new wrapper. Without them these would stand still, and those of tables
+// be empty in the saved dashboard.
+static void moveQueries(SarvikComponentContainer& old, SarvikComponentContainer& successor) {
+  const std::vector<Value> queries = itemsOf(old.sarvikQueries());
+  old.setSarvikQueries(nullptr);
+  for (const Value& query : queries) {
+    KVMLBindingUtils::unbindProperty(query.object(), "sarvikComponentContainer"_n);
+    successor.addQuery(query.object());
+  }
+}
+
 Ref<Container> SarvikComponentContainer::replaceChart(const QString& widgetClass, bool removeOld,
                                                       const QString& labelSuffix) {
   const ClassInfo* type = ClassInfo::find(widgetClass);
@@ -114,6 +127,7 @@ Ref<Container> SarvikComponentContainer::replaceChart(const QString& widgetClass
 
   removeAllMaps();
   setSarvikDataProviders(nullptr);  // leaving the display would switch them off
+  moveQueries(*this, *successor);
   if (isTab()) {
     DockManager::removeSiblingTab(*this);
   } else {

@@ -5,6 +5,7 @@
 #include "charts/series/kv_sets.h"
 #include "charts/tables/table_query.h"
 #include "core/error.h"
+#include "dashboard/documents/binding_utils.h"
 #include "runtime/objects/list_items.h"
 #include "runtime/objects/object_copy.h"
 #include "runtime/timing/time_tracer.h"
@@ -115,7 +116,10 @@ void CategoryDynamicTableQuery::synchronizeRealtime() {
     auto* query = item.as<TableQuery>();
     if (!query) continue;
     query->setSheetid(sheetid());
-    if (missing.removeOne(query->valueField())) continue;
+    if (missing.removeOne(query->valueField())) {
+      SarvikBindingUtils::checkSetBinding(query, "sarvikComponentContainer"_n, wrapper);  // it may be another
+      continue;
+    }
     const Ref<ChartBase> shown = chart();
     const Ref<SarvikValueCollection> values = query->getDataProvider();
     if (const Ref<Series> series = shown && values ? findSeries(shown->series(), values) : nullptr)

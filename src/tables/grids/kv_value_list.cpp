@@ -9,11 +9,21 @@
 
 namespace sarvik {
 
+// A query would give a list one value for the whole table, and no rows.
+static bool showsOnlyPoints(ISarvikComponentContainer& wrapper) {
+  return std::ranges::none_of(itemsOf(wrapper.sarvikDataProviders()), [](const Value& provider) {
+    const auto* group = provider.as<SarvikValueCollection>();
+    const auto* value = (group ? itemAt(group, 0) : provider).as<SarvikValue>();
+    return value && value->fTableData();
+  });
+}
+
 KV_REGISTER(KvValueList, KvSkinedDataGrid, "com.tolvane.sarvik.components")
     .element("components", "KvValueList")
     .feature(DataBinder{.makeBinder = binderOf<ValueListBinder>(),
                         .acceptedDataType = DataType::RealTime,
-                        .replaceable = true})
+                        .replaceable = true,
+                        .compatibilityCheckFunction = showsOnlyPoints})
     .feature(InspectableClass{})
     .feature(MetadataContext::DataGridsContext)
     .property("rawColumns", &KvValueList::rawColumns, &KvValueList::setRawColumns)

@@ -328,6 +328,23 @@ TEST_F(TableQueries, DynamicOnesKeepASeriesForEachColumn) {
   }
 }
 
+TEST_F(TableQueries, FollowTheirTableInTheWidgetThatReplacesTheirs) {
+  const QString rows = R"(nameField="name" valueField="a")";
+  const QString sample = "<datatypes:TableQuery " + rows +
+                         R"( xAxisType="CategoryAxis" yAxisType="LinearAxis" yAxisName="kW"/>)";
+  for (const QString& query : {rowQuery(rows), columnQuery("CategoryDynamicTableQuery", sample)}) {
+    SCOPED_TRACE(qPrintable(query));
+    showTable("KvLineChart", query, "A,1 B,3");
+    const Ref<KvTableSheet> table = &sheet();
+    const Ref<Container> successor = box().replaceChart(ClassInfo::find("KvColumnChart")->qualifiedName());
+    wait(1000);
+    table->setCell(0, "a", 7);
+    wait(1000);
+    const auto& wrapper = dynamic_cast<SarvikComponentContainer&>(*successor);
+    EXPECT_EQ(valuesIn(collectionsIn(wrapper.sarvikDataProviders()).at(0)).at(0)->value(), "7");
+  }
+}
+
 TEST_F(TableQueries, TurnIntoSeriesAndBackWithTheKindOfTheirAxis) {
   showTable("KvLineChart", rowQuery(R"(nameField="ts" valueField="a")"),
             "A,1,0,2024-03-04T10:00:00Z B,2,0,2024-03-04T11:00:00Z");

@@ -164,6 +164,23 @@ TEST_F(ContextMenus, APlacedChartIsReplacedInItsPlace) {
   EXPECT_GT((*columns)->allSeries().at(0)->itemCount(), 20);
 }
 
+TEST_F(ContextMenus, AReplacedChartShowsItsTableAlsoOnceSaved) {
+  open("file:!kvml/cost.kvml");
+  stage().setAllowContextMenuInViewer(true);
+  hold("byHour");
+  pick("Replace By");
+  EXPECT_FALSE(labelsOf(popUp<Menu>()).contains("Point-List")) << "a list shows points, not rows";
+  pick("Chart - Line");
+  wait(1500);
+  show(save());
+  wait(3000);
+  const auto charts = traverseAllChildren<ChartBase>(&stage());
+  ASSERT_EQ(charts.size(), 1u);
+  const std::vector<Ref<SarvikValue>> hours = valuesIn(collectionOf(*charts[0]->allSeries().at(0)));
+  ASSERT_EQ(hours.size(), 24u);
+  EXPECT_GT(hours[12]->value().toDouble(), 0);
+}
+
 TEST_F(ContextMenus, OpenOnlyWhereAllowedAndWhenTheFingerStays) {
   const QPointF place = centerOf(find("air"));
   touch(TouchPoint::State::Pressed, place);
