@@ -1,6 +1,7 @@
 #include "charts/queries/series_styling_query.h"
 
 #include "core/error.h"
+#include "dashboard/metadata/script_help.h"
 #include "registry/component_service.h"
 #include "runtime/objects/object_copy.h"
 #include "runtime/objects/property_commit.h"
@@ -10,7 +11,9 @@
 
 namespace sarvik {
 
-KV_REGISTER(SeriesStylingQuery, ComponentQueryBase, "com.tolvane.sarvik.datatypes");
+KV_REGISTER(SeriesStylingQuery, ComponentQueryBase, "com.tolvane.sarvik.datatypes")
+    .feature(describeMember("fillScript", fillScriptHelp().tip()))
+    .feature(describeMember("strokeScript", fillScriptHelp().tip()));
 
 static Value asStroke(const Value& paint) {
   const auto* fill = paint.as<SolidColor>();

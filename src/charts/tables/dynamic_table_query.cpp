@@ -6,6 +6,7 @@
 #include "charts/tables/table_query.h"
 #include "core/error.h"
 #include "dashboard/documents/binding_utils.h"
+#include "dashboard/metadata/script_help.h"
 #include "runtime/objects/list_items.h"
 #include "runtime/objects/object_copy.h"
 #include "runtime/timing/time_tracer.h"
@@ -16,6 +17,7 @@ namespace sarvik {
 
 KV_REGISTER(DynamicTableQuery, SeriesStylingQuery, "com.tolvane.sarvik.datatypes")
     .element("datatypes", "DynamicTableQuery")
+    .feature(describeMember("columnsFilterScript", columnsFilterScriptHelp().tip()))
     .property("linePropertiesEnabled", &DynamicTableQuery::linePropertiesEnabled);
 
 KV_REGISTER(CategoryDynamicTableQuery, DynamicTableQuery, "com.tolvane.sarvik.datatypes")
