@@ -13,6 +13,7 @@
 #include "registry/component_service.h"
 #include "registry/icontext_menu_builder.h"
 #include "runtime/objects/list_items.h"
+#include "toolkit/controls/containers/view_stack.h"
 
 namespace sarvik {
 
@@ -98,6 +99,19 @@ static void moveQueries(SarvikComponentContainer& old, SarvikComponentContainer&
   }
 }
 
+// A canvas that places nothing new still shows another widget in the place of an old one. A page of a stack
+// keeps its title and stays open.
+static void takePlaceOf(SarvikComponentContainer& old, SarvikComponentContainer& successor) {
+  Container* layer = DockHelper::containerOf(old);
+  if (!layer) return;
+  successor.move(old.x(), old.y());
+  layer->addChildAt(&successor, layer->getChildIndex(&old));
+  auto* pages = dynamic_cast<ViewStack*>(layer);
+  if (!pages) return;
+  successor.setLabel(old.label());
+  if (pages->selectedChild() == &old) pages->setSelectedChild(&successor);
+}
+
 Ref<Container> SarvikComponentContainer::replaceChart(const QString& widgetClass, bool removeOld,
                                                       const QString& labelSuffix) {
   const ClassInfo* type = ClassInfo::find(widgetClass);
@@ -115,11 +129,7 @@ Ref<Container> SarvikComponentContainer::replaceChart(const QString& widgetClass
     successor->setWidth(width());
     successor->setHeight(height());
     canvas->placeComponentAt(localToGlobal({}), successor);
-    // A canvas that places nothing new still shows another widget in the place of this one.
-    if (Container* layer = DockHelper::containerOf(*this); layer && removeOld && !successor->parent()) {
-      successor->move(x(), y());
-      layer->addChildAt(successor, layer->getChildIndex(this));
-    }
+    if (removeOld && !successor->parent()) takePlaceOf(*this, *successor);
   }
   if (!successor->parent()) return {};
   for (const Ref<SarvikValue>& value : boundValues()) successor->addSarvikValueBinding(value);

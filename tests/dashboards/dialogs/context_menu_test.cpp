@@ -14,6 +14,7 @@
 #include "registry/context_menu_registry.h"
 #include "rig/export_documents.h"
 #include "toolkit/charts/base/chart_base.h"
+#include "toolkit/controls/containers/view_stack.h"
 
 namespace sarvik {
 
@@ -162,6 +163,25 @@ TEST_F(ContextMenus, APlacedChartIsReplacedInItsPlace) {
   const Node& successor = *(*columns)->parent();
   EXPECT_EQ(QRectF(successor.x(), successor.y(), successor.width(), successor.height()), place);
   EXPECT_GT((*columns)->allSeries().at(0)->itemCount(), 20);
+}
+
+TEST_F(ContextMenus, AChartOnThePageOfAStackIsReplacedThere) {
+  const QString provider = markup::provider("SarvikValue", "/AHU1/SupplyTemp");
+  show(storedDashboard(
+      R"(<components:SarvikComponentContainer width="600" height="400"><components:KvTabNavigator id="tabs" width="100%" height="100%">)" +
+      markup::wrapper(R"(label="Air" width="100%" height="100%")", provider,
+                      R"(<components:KvBlackCircularGauge id="dial" width="100%" height="100%"/>)") +
+      markup::wrapper(R"(label="Other" width="100%" height="100%")", provider, "<components:KvBoundLabel/>") +
+      "</components:KvTabNavigator></components:SarvikComponentContainer>"));
+  stage().setAllowContextMenuInViewer(true);
+  hold("dial");
+  pick("Replace By");
+  pick("Chart - Column");
+  wait(1000);
+  const auto* page = dynamic_cast<SarvikComponentContainer*>(find<ViewStack>("tabs").selectedChild());
+  ASSERT_TRUE(page && page->chart());
+  EXPECT_EQ(page->chart()->classInfo().shortName(), "KvColumnChart");
+  EXPECT_EQ(page->label(), "Air");
 }
 
 TEST_F(ContextMenus, AReplacedChartShowsItsTableAlsoOnceSaved) {
