@@ -61,7 +61,7 @@ void fillField(std::span<const Value> rows, const Field& field, const Formatter&
 
 Fields fieldsOf(const ObservableList* items, KeyOf keyOf) {
   Fields fields;
-  QSet<QString> taken;
+  QSet<QString> taken{QString()};  // series of a table have neither node nor name
   for (const Value& item : itemsOf(items)) {
     auto* series = item.as<SarvikValueSeries>();
     const QString plain = series ? keyOf(*series) : QString();

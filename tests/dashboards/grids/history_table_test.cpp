@@ -58,6 +58,10 @@ TEST_F(HistoryTables, MergeByTimeAndKeepTwoHistoriesOfOnePointApart) {
   again->setDisplayName("");
   EXPECT_EQ(linesOf(table).first(), "Date|A|B|A-P.1");
   EXPECT_EQ(linesOf(table).last(), timeText(11) + "|||new");
+
+  const Ref<SarvikValueSeries> ofTable = historyOf("A", {0});
+  ofTable->setDataDefinition(nullptr);
+  EXPECT_EQ(linesOf(showTable<KvHistoryTable>({ofTable})).last(), timeText(0) + "|A0") << "without any name";
 }
 
 TEST_F(HistoryTables, TheSelectionStaysAtItsTimeWhileSamplesComeAndGo) {
