@@ -1,5 +1,6 @@
 #include "toolkit/grid/data_grid_header.h"
 
+#include "toolkit/controls/border.h"
 #include "toolkit/grid/data_grid.h"
 #include "toolkit/grid/data_grid_item_renderer.h"
 #include "toolkit/input/follow_pointer.h"
@@ -67,7 +68,8 @@ void DataGridHeader::commitProperties() {
 void DataGridHeader::updateDisplay(QSizeF size) {
   DataGridRow::updateDisplay(size);
   if (!grid() || !visible()) return;
-  ground_.place({QPointF(), size});
+  const double edge = grid()->ownSize().width() - frameThickness(*grid()) - x();  // behind the scroll bar too
+  ground_.place({0, 0, std::max(size.width(), edge), size.height()});
   placeCells(*grid());
   addChromeAt(marks_, -1);
   marks_->drawing().clear();

@@ -1,5 +1,6 @@
 #include "toolkit/controls/scrolling/scroll_bars.h"
 
+#include "toolkit/controls/border.h"
 #include "toolkit/controls/scrolling/scroll_bar.h"
 
 namespace sarvik {
@@ -66,9 +67,10 @@ void ScrollBars::place(const QRectF& area) {
     bar->move(area.left(), area.bottom());
   }
   if (ScrollBar* bar = bars_[1]) {
+    const double corner = std::max(0.0, host_.number("cornerRadius"_n) - frameThickness(host_));
     bar->setVisible(haveRoom);
-    bar->setActualSize(bar->thickness(), area.height());
-    bar->move(area.right(), area.top());
+    bar->setActualSize(bar->thickness(), std::max(0.0, area.height() - 2 * corner));
+    bar->move(area.right(), area.top() + corner);
   }
   if (!corner_) return;
   corner_->setVisible(haveRoom);
