@@ -159,13 +159,13 @@ TEST_F(ContainerParts, TheSampleFloorFollowsItsPointsAndOpensItsRoomsAlsoAfterSa
       host.setValue("/Floors/Floor07/Room0703/Temperature", temperature);
       host.setValue("/AHU1/SupplyFan", fan);
       wait(SarvikPollScheduler::instance().pollInterval() + 500);
-      EXPECT_EQ(colorAt("room0703", {200, 70}), tile);
+      EXPECT_EQ(colorAt("rooms", {200, 70}), tile);
       EXPECT_EQ(colorAt("fan", {124, 124}), disc);
     }
     host.setFile("kvml/comfort.kvml", save().toUtf8());
 
     const QScopedValueRollback mode(ApplicationMode::startedWithDashboard, startedWithDashboard);
-    tap("room0703");
+    tap(find("rooms").localToGlobal({200, 70}));
     wait(3000);
     EXPECT_EQ(read("heading.text").toText() + ": " + read("temperature.text").toText(), "Room 0703: 24.5 °C");
     host.setFile("kvml/room.kvml", save().toUtf8());

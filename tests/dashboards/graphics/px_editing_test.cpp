@@ -86,7 +86,7 @@ TEST_F(PxEditing, RefreshesAndBrowsesButConvertsOnlyOnACanvas) {
 
 TEST_F(PxEditing, ConvertsTheSampleIntoPartsOfTheDashboard) {
   showPlaced("station:|slot:/AHU1");
-  const QStringList names{"SupplyTemp", "toChillers", "fan", "speed", "Mode"};
+  const QStringList names{"SupplyTemp", "toChillers", "fan", "FilterPressure", "Mode"};
   QList<QRect> before;
   for (const QString& name : names) before += onScreen(widget(name));
   const auto places = [&] {

@@ -37,11 +37,11 @@ class PointList : public GridTest {
 TEST_F(PointList, ShowsItsGroupsInThreeModesAlsoAfterSaving) {
   const std::pair<const char*, QStringList> modes[] = {
       {"twoColumn",
-       {"Name|Value", "Room0701|", "  Setpoint (°C)|20.0 °C", "  Blinds (%)|10 %", "Room0702|",
+       {"Name|Value", "Room0701|", "  Set point (°C)|20.0 °C", "  Blinds (%)|10 %", "Room0702|",
         "  Blinds (%)|50 %"}},
-      {"swapXY", {"Name|Room0701|Room0702", "Setpoint (°C)|20.0 °C|", "Blinds (%)|10 %|50 %"}},
-      {"no such mode", {"Name|Room0701|Room0702", "Setpoint (°C)|20.0 °C|", "Blinds (%)|10 %|50 %"}},
-      {"multiColumn", {"Name|Setpoint (°C)|Blinds (%)", "Room0701|20.0 °C|10 %", "Room0702||50 %"}}};
+      {"swapXY", {"Name|Room0701|Room0702", "Set point (°C)|20.0 °C|", "Blinds (%)|10 %|50 %"}},
+      {"no such mode", {"Name|Room0701|Room0702", "Set point (°C)|20.0 °C|", "Blinds (%)|10 %|50 %"}},
+      {"multiColumn", {"Name|Set point (°C)|Blinds (%)", "Room0701|20.0 °C|10 %", "Room0702||50 %"}}};
   showTwoRooms();
   for (const char* round : {"bound", "saved and read again"}) {
     for (const auto& [mode, lines] : modes) {
@@ -80,7 +80,7 @@ TEST_F(PointList, GroupsOfOneNameAndMovedOnesShowTheirOwnValues) {
   groups.getItemAt(0).as<SarvikValueCollection>()->setGroupName("Room0701");
   list.invalidateData();
   EXPECT_EQ(linesOf(list),
-            (QStringList{"Name|Room0701|Room0701", "Setpoint (°C)||20.0 °C", "Blinds (%)|50 %|10 %"}));
+            (QStringList{"Name|Room0701|Room0701", "Set point (°C)||20.0 °C", "Blinds (%)|50 %|10 %"}));
 }
 
 TEST_F(PointList, AColumnAndAGroupGoWithTheirLastValue) {
@@ -136,9 +136,9 @@ TEST_F(PointList, TheSampleIsSwitchedByItsButtons) {
   const auto& list = find<KvValueList>("points");
   EXPECT_EQ(linesOf(list)[1].section('|', 2, 2), "19.0 °C");
   tap("asList");
-  EXPECT_EQ(linesOf(list)[3], "  Setpoint|19.0 °C");
+  EXPECT_EQ(linesOf(list)[3], "  Set point|19.0 °C");
   tap("byPoint");
-  EXPECT_TRUE(linesOf(list)[2].startsWith("Setpoint (°C)|19.0 °C|"));
+  EXPECT_TRUE(linesOf(list)[2].startsWith("Set point (°C)|19.0 °C|"));
 }
 
 }  // namespace
