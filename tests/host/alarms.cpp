@@ -93,7 +93,7 @@ bool Alarms::update(const QString& id, bool acknowledge, const QString& notes) {
   for (Alarm& alarm : alarms_) {
     if (alarm.id != id) continue;
     alarm.isAcknowledged |= acknowledge;
-    alarm.notes = notes;
+    if (!notes.isEmpty()) alarm.notes = notes;  // acknowledging alone keeps the earlier ones
     return true;
   }
   return false;
