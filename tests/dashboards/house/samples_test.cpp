@@ -194,7 +194,7 @@ TEST_F(SampleDialogs, TheChosenTransitionTurnsThePagesOfTheShowroom) {
   open("file:!kvml/stacks.kvml");
   pick(find<ComboBox>("transition"), "Fade");
   wait(500);
-  drag({600, 300}, {300, 300});
+  tap(centerOf(find("pages")));
   wait(1000);
   EXPECT_EQ(read("pages.effectName").toText(), "Fade");
   EXPECT_EQ(read("pages.selectedIndex").toInt(), 1);
