@@ -112,12 +112,12 @@ TEST_F(ChartSeries, TellWhatASampleIs) {
     hit->setChartItem(series.itemAt(0));
     return chart.dataTipText(*hit);
   };
-  history.series()->getItemAt(0).as<SarvikTimeValuePair>()->setValue(4);
+  history.series()->getItemAt(0).as<SarvikTimeValuePair>()->setValue(4.4);
   history.series()->refresh();
   const Ref<KvColumnSeries> lower = &find<KvColumnSeries>("power");
   lower->setDisplayName("A <b>");
-  EXPECT_TRUE(tip(*lower).startsWith("<b>A &lt;b&gt;</b><BR/>4.0 kW\n")) << qPrintable(tip(*lower));
-  EXPECT_EQ(columnLabelFunction(history.series()->getItemAt(0)), "4.0 kW");
+  EXPECT_TRUE(tip(*lower).startsWith("<b>A &lt;b&gt;</b><BR/>4 kW\n")) << qPrintable(tip(*lower));
+  EXPECT_EQ(columnLabelFunction(history.series()->getItemAt(0)), "4 kW");
 
   const auto upper = make<KvColumnSeries>();
   for (const Name member : {"dataProvider"_n, "xField"_n, "yField"_n, "horizontalAxis"_n, "verticalAxis"_n})
@@ -126,11 +126,11 @@ TEST_F(ChartSeries, TellWhatASampleIs) {
   set->setType(StackType::Stacked);
   set->setSeries(make<List>(std::vector<Value>{lower, upper}));
   chart.setSeries(make<List>(std::vector<Value>{set}));
-  EXPECT_TRUE(tip(*upper).contains("4.0 kW")) << qPrintable(tip(*upper));
+  EXPECT_TRUE(tip(*upper).contains("4 kW")) << qPrintable(tip(*upper));
   history.setAssignedDataTip("%yValue% %name%");
-  EXPECT_EQ(tip(*upper), "8 Power");
+  EXPECT_EQ(tip(*upper), "8.8 Power");
   set->setShowRealValueOnStack(true);
-  EXPECT_EQ(tip(*upper), "4 Power");
+  EXPECT_EQ(tip(*upper), "4.4 Power");
 }
 
 TEST_F(ChartSeries, OfPiesAreRingsWithLabelsAndTips) {
