@@ -56,7 +56,7 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   QString value() const override;         // in the point's own terms
   virtual QString formatedValue() const;  // as the server wrote it, else as the definition does
   void setFormatedValue(const QString& text);
-  bool awaitsReading() const;  // it still holds the 0 that it began with
+  bool awaitsReading() const;                        // it still holds the 0 that it began with
   virtual bool fTableData() const { return false; }  // it comes out of a table, and never polls
 
   // --- what is asked for ---
