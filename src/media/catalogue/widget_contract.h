@@ -37,6 +37,14 @@ class DataEvent : public Event {
 };
 void reportChange(Object& widget, const QString& variable);
 
+// A widget that says when it has nothing to show yet: a point begins with 0, which must not pass for a
+// reading.
+class IReadingWidget {
+ public:
+  virtual ~IReadingWidget() = default;
+  virtual void setAwaitsReading(bool awaits) = 0;
+};
+
 // The keys of the functions in `__kvServices`, with their arguments.
 struct IntrospectionServices {
   static constexpr const char* IS_CREATE_ITEM_RENDERER = "createItemRenderer";     // property

@@ -1,6 +1,9 @@
 #include <QScopedValueRollback>
 
+#include "dashboard/contracts/idata_map.h"
 #include "dashboard/documents/binding_utils.h"
+#include "live/values/value.h"
+#include "media/catalogue/widget_contract.h"
 #include "media/component/kv_media.h"
 #include "media/hosting/widget_host.h"
 #include "sheets/model/table_data.h"
@@ -26,6 +29,7 @@ const PropertyRecords& WidgetHost::records() {
     attachKept();
   else
     attachAssigned();
+  followReadings();
   callLater(this, [widget = WeakRef<Object>(widget_), this] {
     if (widget && widget == widget_.get() && widget->hasMember("creationComplete"_n))
       Ref(widget_)->call("creationComplete"_n);
@@ -141,10 +145,34 @@ void WidgetHost::valueCommitted(Event& event) {
   const Ref<Object> alive(&media_);
   const Ref<KvMediaAppProperty> record = dynamic_cast<KvMediaAppProperty*>(event.target());
   if (!record || record == beingTaken_ || reload_ || mustAttach_) return;
+  followReadings();
   const PropertyDescriptor* descriptor = descriptorOf(record->name());
   if (!descriptor || descriptor->readOnly()) return;
   feedbackRecord_ = record->feedback() ? record.get() : nullptr;
   write(record->name(), record->value());
+}
+
+// --- readings ---
+
+// Through a value map or at once.
+static SarvikValue* unreadValueOf(const KvMediaAppProperty& record) {
+  const BindingHandle* binding = KVMLBindingUtils::getBindingDescriptor(&record, "value"_n);
+  Object* source = binding ? binding->source() : nullptr;
+  if (const auto* map = dynamic_cast<IDataMap*>(source)) source = map->sarvikValue();
+  auto* live = dynamic_cast<SarvikValue*>(source);
+  return live && live->dataDefinition() && !live->fTableData() && !live->liveValue() ? live : nullptr;
+}
+
+void WidgetHost::followReadings() {
+  awaitedReadings_.clear();
+  auto* widget = dynamic_cast<IReadingWidget*>(widget_.get());
+  if (!widget) return;
+  for (const Ref<KvMediaAppProperty>& record : records_)
+    if (SarvikValue* live = unreadValueOf(*record))
+      awaitedReadings_.push_back(watch(live, "liveValue", [this](const Value& isRead) {
+        if (isRead.toBoolean()) followReadings();
+      }));
+  widget->setAwaitsReading(!awaitedReadings_.empty());
 }
 
 // --- letting go ---

@@ -7,6 +7,16 @@ KV_REGISTER(FrameIndicator, Clip, "")
     .method("setScale", &FrameIndicator::setScale);
 KV_REGISTER(ValueIndicator, FrameIndicator, "");
 
+void FrameIndicator::setAwaitsReading(bool awaits) {
+  if (std::exchange(awaitsReading_, awaits) != awaits) valueChanged();
+}
+
+void FrameIndicator::valueChanged() {
+  constexpr double pale = 0.4;
+  setAlpha(hasNumber() && !awaitsReading_ ? 1 : pale);
+  showValue();
+}
+
 int FrameIndicator::frameFor(double value, int frames) const {
   if (value <= minimum_) return 1;
   if (value >= maximum_) return frames;

@@ -5,6 +5,7 @@ namespace sarvik {
 QString ReadingText::paintedText() const {
   constexpr int longestNumber = 7, digits = 4;
   const QString written = text().section(u' ', 0, 0);
+  if (written == u"NaN") return QStringLiteral("–") + text().sliced(written.size());
   if (written.size() <= longestNumber || !written.contains(u'.')) return text();
   const double number = written.toDouble();
   const double rounded =

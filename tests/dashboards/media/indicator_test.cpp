@@ -50,6 +50,23 @@ TEST_F(Indicators, PaintALongFractionRoundedSoThatTheUnitStays) {
   EXPECT_EQ(picture(), rounded);
 }
 
+TEST_F(Indicators, ShowNoNumberUntilTheirPointIsRead) {
+  host.setValue("/Chillers/Chiller2/Load", "0");
+  host.setTrouble({.kind = host::Trouble::Kind::Status, .address = "data.php"});
+  const QString map = R"(<components:sarvikDataBindings><datatypes:SarvikParentedCollection>
+    <datatypes:NumberMap id="load" mappingMethod="num_num"><datatypes:sarvikValue><datatypes:SarvikValue>
+      <datatypes:dataDefinition><datatypes:SarvikNumericDataDefinition navOrd="slot:/Chillers/Chiller2" data="slot:/Chillers/Chiller2/Load"/></datatypes:dataDefinition>
+    </datatypes:SarvikValue></datatypes:sarvikValue></datatypes:NumberMap>
+  </datatypes:SarvikParentedCollection></components:sarvikDataBindings>)";
+  show(storedDashboard(
+      placedMedia("SmallCircularGauge.wmod", recordMarkup("value", "{load.value}"), {}, map)));
+  wait(12'000);
+  EXPECT_EQ(inWidget("valueTxt.text"), "– %");
+  host.setTrouble({});
+  wait(12'000);
+  EXPECT_EQ(inWidget("valueTxt.text"), "0 %");
+}
+
 TEST_F(Indicators, TellTheTicksOfTheRoundGauge) {
   showWidget("roundGauge1", recordMarkup("minimum", "-5"));
   record("maximum").setValue(0);

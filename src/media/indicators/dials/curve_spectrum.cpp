@@ -23,8 +23,8 @@ static Ref<Clip> makeSpectrumBand(double radius) {
 
 class CurveSpectrumSymbol : public FrameIndicator {
   KV_OBJECT(CurveSpectrumSymbol)
-  KV_MEMBER_THEN(double, valueInner, setValueInner, showValue, 0)
-  KV_MEMBER_THEN(double, valueOuter, setValueOuter, showValue, 0)
+  KV_MEMBER_THEN(double, valueInner, setValueInner, valueChanged, 0)
+  KV_MEMBER_THEN(double, valueOuter, setValueOuter, valueChanged, 0)
 
  public:
   CurveSpectrumSymbol() : FrameIndicator({220, 110}) {}
@@ -32,6 +32,9 @@ class CurveSpectrumSymbol : public FrameIndicator {
     inner_->gotoAndStop(frameFor(valueInner_, inner_->totalFrames()));
     outer_->gotoAndStop(frameFor(valueOuter_, outer_->totalFrames()));
   }
+
+ protected:
+  bool hasNumber() const override { return !std::isnan(valueInner_) && !std::isnan(valueOuter_); }
 
  private:
   Ref<Clip> inner_ = addPart("inner", makeSpectrumBand(68));

@@ -75,7 +75,7 @@ class HighTechGaugeSymbol : public ValueIndicator {
   void showValue() override {
     titleText_->setText(title_);
     unitsText_->setText(units_);
-    valueText_->setText(Value(value()).toText() + u' ' + units_);
+    valueText_->setText(valueText() + u' ' + units_);
     gotoAndStop(1 + frameFor(value(), 150));
   }
 

@@ -26,7 +26,7 @@ class SmallCircularGaugeSymbol : public ValueIndicator {
   }
   void showValue() override {
     titleText_->setText(title_);
-    valueText_->setText(Value(value()).toText() + u' ' + units_);
+    valueText_->setText(valueText() + u' ' + units_);
     ValueIndicator::showValue();
   }
 

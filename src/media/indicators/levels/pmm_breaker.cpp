@@ -22,7 +22,7 @@ static void paintBreaker(QPainter& painter, int frame) {
 
 // One cell of a panel board. It measures one slot and draws itself at the place of its circuit, so that cells
 // which are laid on top of each other make up the board.
-class pmm_breakerSymbol : public Clip {
+class pmm_breakerSymbol : public Clip, public IReadingWidget {
   KV_OBJECT(pmm_breakerSymbol)
   KV_MEMBER_THEN(QString, breakerName, setBreakerName, calcBreaker, "")
   KV_MEMBER_THEN(QString, breakerValue, setBreakerValue, showReading, "")
@@ -30,6 +30,10 @@ class pmm_breakerSymbol : public Clip {
  public:
   pmm_breakerSymbol() : Clip(breakerSlot) { cell_->setLabels({"0Pole", "1Pole", "2Pole", "3Pole"}); }
   void kill() {}
+  void setAwaitsReading(bool awaits) override {
+    awaitsReading_ = awaits;
+    showReading();
+  }
 
   // The third part of the name is the circuit, and each part from there on is a pole.
   void calcBreaker() {
@@ -44,7 +48,9 @@ class pmm_breakerSymbol : public Clip {
   }
 
  private:
-  void showReading() { reading_->setText(breakerValue_); }
+  void showReading() { reading_->setText(awaitsReading_ ? QStringLiteral("–") : breakerValue_); }
+
+  bool awaitsReading_ = false;
 
   Ref<Clip> cell_ =
       addPart("brkr", make<Clip>(QSizeF(breakerSlot.width(), 3 * breakerSlot.height()), 4, paintBreaker));
