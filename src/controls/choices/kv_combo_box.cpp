@@ -53,8 +53,18 @@ void KvComboBox::setKvDataProvider(const QString& lines) {
       items()->setSource(source);
     else
       setDataProvider(source);
-    if (!defaultValue_.isNull() && texts.contains(defaultValue_)) setSelectedItem(defaultValue_);
+    selectDefault();
   });
+}
+
+void KvComboBox::selectDefault() {
+  if (!defaultValue_.isNull() && items() && items()->contains(defaultValue_)) setSelectedItem(defaultValue_);
+}
+
+// In a document the default may stand after the items.
+void KvComboBox::createChildren() {
+  ComboBox::createChildren();
+  if (selectedIndex() < 0 && text().isEmpty()) selectDefault();
 }
 
 // --- stripes ---

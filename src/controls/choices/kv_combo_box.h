@@ -21,11 +21,13 @@ class KvComboBox : public ComboBox {
   void setEditable(bool) override {}
 
  protected:
+  void createChildren() override;
   void measure() override;
   void prepareDropDown(ListBase& list) override;
 
  private:
   void holdMinimumSize();
+  void selectDefault();
 
   QString lines_;
   Ref<List> stripes_;

@@ -31,12 +31,12 @@ RichTextEditor::RichTextEditor() : area_(make<TextArea>()) {
 
 void RichTextEditor::commitProperties() {
   Panel::commitProperties();
-  if (showControlBar_ && !bar_) {
+  if (wantsBar() && !bar_) {
     bar_ = make<FormattingBar>(area_);
     formattingBarCreated(*bar_);
   }
-  if (!bar_ || showControlBar_ == (bar_->parent() == this)) return;
-  if (!showControlBar_) {
+  if (wantsBar() == hasBar()) return;
+  if (hasBar()) {
     Panel::removeChild(bar_);
     return;
   }
@@ -54,6 +54,8 @@ void RichTextEditor::measure() {
 
 void RichTextEditor::layoutChrome(QSizeF size) {
   Panel::layoutChrome(size);
+  if (hasBar() && contentSize().height() < area_->minHeight()) crampedSize_ = size;
+  if (wantsBar() != hasBar()) invalidateProperties();
   const Edges edges = viewMetricsAndPadding();
   area_->setActualSize(contentSize().width(), contentSize().height());
   area_->move(edges.left, edges.top);

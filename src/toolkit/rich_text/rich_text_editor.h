@@ -28,8 +28,12 @@ class RichTextEditor : public Panel {
   virtual void formattingBarCreated(FormattingBar&) {}
 
  private:
+  bool hasBar() const { return bar_ && bar_->parent() == this; }
+  bool wantsBar() const { return showControlBar_ && ownSize() != crampedSize_; }
+
   Ref<TextArea> area_;
   Ref<FormattingBar> bar_;
+  QSizeF crampedSize_;  // at which the bar leaves no room for the text
 };
 
 }  // namespace sarvik

@@ -168,6 +168,10 @@ TEST_F(Controls, AComboBoxMakesItemsOfLines) {
     EXPECT_EQ(box->items()->source()->toText(), items);
     EXPECT_EQ(box->selectedIndex(), selected);
   }
+
+  show(document(
+      R"(<mx:Canvas><components:KvComboBox id="box" kvDataProvider="Low&#10;High" defaultValue="High"/></mx:Canvas>)"));
+  EXPECT_EQ(read("box.text").toText(), "High") << "the order of attributes counts";
 }
 
 class Reading : public SarvikValue {
@@ -196,6 +200,11 @@ TEST_F(Controls, RichTextIsFilledWithEscapedValuesAndEditedAsATemplate) {
   rich.textArea().setSelection(3, 12);
   type("!");
   EXPECT_EQ(rich.rawText(), R"(<P ALIGN="LEFT"><B>%0%</B>!</P>)");
+  for (const double height : {60, 300}) {
+    rich.setHeight(height);
+    wait(100);
+    EXPECT_EQ(bool(rich.controlBar()), height > 200) << "it leaves no room for the text";
+  }
   rich.setEditableInViewer(false);
   frame();
   EXPECT_FALSE(rich.controlBar());
