@@ -13,6 +13,8 @@
 namespace sarvik {
 
 static constexpr QLatin1String documentView("|kvml:"), webView("|sarvikView:");
+// What a host without pages of its own makes of an ord. It must not take the ord's place in the document.
+static constexpr QLatin1String servesNothing("/ext/orvalt/null");
 
 static bool isPageAddress(const QString& text) {
   return text.isEmpty() || text.startsWith(u"http") || text.startsWith(u"file://");
@@ -53,7 +55,9 @@ QString DockableIFrame::storedForm(QString address) {
   const QString server = (ctx() ? ctx()->host() : userHost).section(u"://"_qs, -1);
   for (const QString& prefix : {u"http://%1/ord?"_qs.arg(server), u"https://%1/ord?"_qs.arg(server)})
     if (const qsizetype place = address.indexOf(prefix); place >= 0) address.remove(place, prefix.size());
-  return isPageAddress(address) || isRelativePage(address) ? address : webAddressOf(address, userHost);
+  if (isPageAddress(address) || isRelativePage(address)) return address;
+  const QString page = webAddressOf(address, userHost);
+  return page.endsWith(servesNothing) ? address : page;
 }
 
 QString DockableIFrame::resolved(const QString& stored) {
