@@ -110,6 +110,22 @@ TEST_F(ImageTest, ShowsTheLatestSourceAndTellsWhatBecameOfIt) {
   EXPECT_EQ(events, QStringList({"complete", "ioError"}));
 }
 
+TEST_F(ImageTest, WaitsForAHostThatIsInTrouble) {
+  Image* image = addImage();
+  for (const int status : {404, 503}) {
+    image->setSource(QStringLiteral("http://host/%1.png").arg(status));
+    Passes::instance().run();
+    const size_t before = http.calls().size();
+    http.last().answer("", status);
+    clock.advance(31'000);
+    EXPECT_EQ(http.calls().size() - before, status == 503) << status;
+  }
+  http.last().answer(picture(png({30, 20})));
+  clock.advance(31'000);
+  EXPECT_EQ(image->contentWidth(), 30);
+  EXPECT_EQ(http.calls().size(), 3u);
+}
+
 TEST_F(ImageTest, FitsItsContent) {
   Image* image = addImage();
   image->setSource(make<ImageData>(QImage(40, 20, QImage::Format_ARGB32)));

@@ -47,6 +47,13 @@ void Bitmap::setScale9Grid(const QRectF& grid) {
   pictureChanged();
 }
 
+void Bitmap::setRoom(const std::optional<QSizeF>& room) {
+  if (room == room_) return;
+  damage();
+  room_ = room;
+  damage();
+}
+
 void Bitmap::setWidth(double width) {
   Node::setWidth(width);
   PictureCache::drop(&data_);
@@ -62,8 +69,8 @@ void Bitmap::pictureChanged() {
 }
 
 bool Bitmap::containsPoint(QPointF local) const {
-  const QRectF area = drawnBounds();
-  if (!area.contains(local)) return false;
+  const QSizeF area = ownSize();
+  if (!drawnBounds().contains(local)) return false;
   if (!data_ || !(alphaThreshold_ > 0) || !grid_.isEmpty()) return true;
   const QPoint pixel(int(local.x() / area.width() * data_->width()),
                      int(local.y() / area.height() * data_->height()));
@@ -129,7 +136,7 @@ QImage Bitmap::stretched(QSize size, double scaleX, double scaleY) const {
 // A picture brings its own pixels, but no more of them than can be seen on paper.
 void Bitmap::paintOnPage(QPainter& painter, QSize points) const {
   constexpr QSize largest(4096, 4096);
-  const QRectF area = drawnBounds();
+  const QRectF area(QPointF(), ownSize());
   if (grid_.isEmpty() && data_->isDrawing()) return data_->paintDrawing(painter, area);
   const QSize dots = (points * dotsOfAPoint).boundedTo(largest);
   const double scale = dotsOfAPoint * std::hypot(painter.transform().m11(), painter.transform().m12());
@@ -138,9 +145,17 @@ void Bitmap::paintOnPage(QPainter& painter, QSize points) const {
 }
 
 void Bitmap::paint(QPainter& painter) const {
-  constexpr int longest = 8192, mostPixels = 16 << 20;
   if (whenPainted_) std::exchange(whenPainted_, nullptr)();
-  const QRectF area = drawnBounds();
+  if (!room_ || drawnBounds().size() == ownSize()) return paintWhole(painter);
+  painter.save();
+  painter.setClipRect(drawnBounds(), Qt::IntersectClip);
+  paintWhole(painter);
+  painter.restore();
+}
+
+void Bitmap::paintWhole(QPainter& painter) const {
+  constexpr int longest = 8192, mostPixels = 16 << 20;
+  const QRectF area(QPointF(), ownSize());
   const QTransform transform = painter.deviceTransform();
   const bool isStraight = transform.type() <= QTransform::TxScale;
   const QRect place = isStraight ? clipPixels(transform, area) : pixelsAround(transform.mapRect(area));

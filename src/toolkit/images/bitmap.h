@@ -26,16 +26,20 @@ class Bitmap : public Node {
   void setScale9Grid(const QRectF& grid);
   // Pixels that are more transparent than this, of 255, let the pointer pass; not so under a grid.
   void setAlphaThreshold(double threshold) { alphaThreshold_ = threshold; }
-  void whenPainted(std::function<void()> call);  // once; the call must change nothing on the screen
+  void setRoom(const std::optional<QSizeF>& room);  // what lies beyond it is cut off
+  void whenPainted(std::function<void()> call);     // once; the call must change nothing on the screen
 
   void setWidth(double width) override;
   void setHeight(double height) override;
-  QRectF drawnBounds() const override { return QRectF(QPointF(), ownSize()); }
+  QRectF drawnBounds() const override {
+    return QRectF(QPointF(), ownSize().boundedTo(room_.value_or(ownSize())));
+  }
   bool containsPoint(QPointF local) const override;
   void paint(QPainter& painter) const override;
 
  private:
   void pictureChanged();
+  void paintWhole(QPainter& painter) const;
   void paintOnPage(QPainter& painter, QSize points) const;
   const ImageData& sourceFor(QSize size) const;
   QImage stretched(QSize size, double scaleX, double scaleY) const;
@@ -44,6 +48,7 @@ class Bitmap : public Node {
   mutable Ref<ImageData> sharp_;  // of a slow drawing
   size_t frame_ = 0;
   QRectF grid_;
+  std::optional<QSizeF> room_;
   double alphaThreshold_ = 0;
   mutable std::function<void()> whenPainted_;
   bool smoothing_ = true;

@@ -1,6 +1,7 @@
 #include "toolkit/images/image.h"
 
 #include "core/class_info.h"
+#include "core/rest.h"
 #include "toolkit/images/image_cache.h"
 #include "toolkit/images/image_source.h"
 #include "toolkit/layout/layout.h"
@@ -52,6 +53,7 @@ void Image::unload() {
   setSource(nullptr);
   sourceChanged_ = false;
   ++question_;
+  retry_.cancel();
   show(nullptr, {0, 0});
 }
 
@@ -61,14 +63,12 @@ void Image::commitProperties() {
 }
 
 void Image::load() {
-  const uint32_t question = ++question_;
+  ++question_;
+  retry_.cancel();
   if (auto* data = source_.as<ImageData>()) return loaded(data);
   const QString text = source_.isText() ? source_.toText() : QString();
   if (const Ref<ImageData> known = builtInImage(text)) return loaded(known);
-  if (!text.isEmpty())
-    return ImageCache::named().get(text, this, [this, question](const Ref<ImageData>& data) {
-      if (question == question_) loaded(data);
-    });
+  if (!text.isEmpty()) return fetch(text);
 
   if (source_.isNone() || source_.isText()) return show(nullptr, {0, 0});
   if (refusesImageSource(*this, source_)) return failed();
@@ -79,6 +79,16 @@ void Image::load() {
   show(node, size);
   if (component) contentSize_ = {component->preferredWidth(), component->preferredHeight()};
   dispatch("complete"_n);
+}
+
+void Image::fetch(const QString& address) {
+  constexpr double patience = 30'000;
+  ImageCache::named().get(address, this, [=, this, question = question_](const Ref<ImageData>& data) {
+    if (question != question_) return;
+    if (!data && ImageCache::named().mayComeLater(address))
+      retry_ = Rest::after(patience, this, [this] { load(); });
+    loaded(data);
+  });
 }
 
 void Image::loaded(const Ref<ImageData>& data) {
@@ -150,6 +160,7 @@ void Image::updateDisplay(QSizeF size) {
   if (Bitmap* shown = bitmap()) {
     shown->setWidth(fitted.width());
     shown->setHeight(fitted.height());
+    shown->setRoom(scaleContent_ ? std::nullopt : std::optional(size));
   } else {
     content_->setScaleX(place.scaleX);
     content_->setScaleY(place.scaleY);

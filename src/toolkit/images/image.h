@@ -11,6 +11,7 @@ namespace sarvik {
 //
 // A new source takes effect in the next commit. The old picture stays until the new one is there; the same
 // source again does nothing. "complete" says that content is shown, "ioError" that there is none to show.
+// When that is the host's trouble, the picture is asked for again until there is an answer.
 class Image : public Component {
   KV_OBJECT(Image)
 
@@ -48,6 +49,7 @@ class Image : public Component {
   void load();
   void loaded(const Ref<ImageData>& data);
   void show(Ref<Node> content, QSizeF size);
+  void fetch(const QString& address);
   void failed();
   void scheduleFrame();
   void nextFrame();
@@ -62,6 +64,7 @@ class Image : public Component {
   bool smoothBitmapContent_ = true;
   bool isPlaying_ = true;
   PendingCall next_;
+  PendingCall retry_;
 };
 
 }  // namespace sarvik

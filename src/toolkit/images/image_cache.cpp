@@ -12,6 +12,12 @@ namespace {
 constexpr qsizetype mostEntries = 1000;
 constexpr qint64 mostBytes = 64 << 20;
 
+bool isHostInTrouble(const HttpResponse& response) {
+  constexpr int serverError = 500;
+  return response.isUnreachable() || response.end == HttpResponse::End::TimedOut ||
+         response.status >= serverError;
+}
+
 }  // namespace
 
 ImageCache& ImageCache::named(const QString& name) {
@@ -39,6 +45,8 @@ void ImageCache::fetch(const QString& key, const QString& address) {
   request.readAhead = request.sizeLimit;  // an endless one does not pile up while a frame is painted
   const Ref<HttpCall> call =
       HttpClient::instance().send(request, nullptr, [this, key](const HttpResponse& response) {
+        delayed_ -= key;
+        if (isHostInTrouble(response)) delayed_ += key;
         ImageData::decode(response.isSuccess() ? response.body : QByteArray(),
                           [this, key](const Ref<ImageData>& picture) { arrived(key, picture); });
       });
@@ -60,6 +68,10 @@ void ImageCache::arrived(const QString& key, const Ref<ImageData>& picture) {
 void ImageCache::forget(const QString& address) {
   const auto entry = entries_.find(escapeAddress(address));
   if (entry != entries_.end() && entry->picture) entries_.erase(entry);
+}
+
+bool ImageCache::mayComeLater(const QString& address) const {
+  return delayed_.contains(escapeAddress(address));
 }
 
 void ImageCache::makeRoom() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QHash>
+#include <QSet>
 #include <functional>
 #include <vector>
 
@@ -20,6 +21,8 @@ class ImageCache {
   // `done` is called at once when the picture is there, else when it is, unless the receiver is gone by then.
   void get(const QString& address, Object* receiver, Done done);
   void forget(const QString& address);
+  // Whether the last try failed because the host was not there, or had trouble of its own.
+  bool mayComeLater(const QString& address) const;
 
  private:
   struct Waiting {
@@ -38,6 +41,7 @@ class ImageCache {
   void makeRoom();
 
   QHash<QString, Entry> entries_;
+  QSet<QString> delayed_;
   uint64_t questions_ = 0;
 };
 

@@ -99,6 +99,14 @@ TEST_F(Pictures, StretchBetweenTheirEndsWithAGridWhichTakesTheSnappingPointsAlon
   EXPECT_FALSE(media().getDuctMode());
 }
 
+TEST_F(Pictures, EndAtTheirPlaceWhenTheyAreNotScaled) {
+  show(storedDashboard(placedMedia(stripes, {}, R"(width="15" height="10" scaleContent="false")")));
+  EXPECT_EQ(colorAt({5, 5}), 0xFF0000u);
+  const QRgb around = colorAt({-5, 5});
+  EXPECT_EQ(colorAt({5, 15}), around);
+  EXPECT_EQ(colorAt({35, 5}), around);
+}
+
 TEST_F(Pictures, MoveOnlyWhileTheyCanBeSeen) {
   const QByteArray frame = QByteArray::fromHex("21f904000a0000002c0000000001000100000202440100");
   host.setFile("pictures/moving.gif",
