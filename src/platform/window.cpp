@@ -45,7 +45,10 @@ int toKeyCode(int key) {
   for (const auto& [qt, code] : codes)
     if (qt == key) return code;
   if (key >= Qt::Key_F1 && key <= Qt::Key_F12) return 112 + key - Qt::Key_F1;
-  return key < 0x100 ? key : 0;
+  // The codes of signs are taken: "%" has that of the left arrow.
+  const bool hasOwnCode = key == Qt::Key_Space || (key >= Qt::Key_0 && key <= Qt::Key_9) ||
+                          (key >= Qt::Key_A && key <= Qt::Key_Z);
+  return hasOwnCode ? key : 0;
 }
 
 class PlatformWindow : public QWindow, public Window {
