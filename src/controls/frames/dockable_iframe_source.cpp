@@ -13,8 +13,6 @@
 namespace sarvik {
 
 static constexpr QLatin1String documentView("|kvml:"), webView("|sarvikView:");
-// What a host without pages of its own makes of an ord. It must not take the ord's place in the document.
-static constexpr QLatin1String servesNothing("/ext/orvalt/null");
 
 static bool isPageAddress(const QString& text) {
   return text.isEmpty() || text.startsWith(u"http") || text.startsWith(u"file://");
@@ -25,10 +23,13 @@ static bool isRelativePage(const QString& text) {
          OrdUtils::isTextRelative(QString(text).replace(webView, documentView));
 }
 
+// Empty where the host has no page for the ord.
 static QString webAddressOf(QString ord, const QString& host) {
   ord.replace(documentView, webView);
   if (!ord.startsWith(u"station:|")) ord.prepend(u"station:|");
-  return host.isEmpty() ? ord : SarvikAPI::getInstance(host)->getResourceUrl(ord);
+  if (host.isEmpty()) return ord;
+  const QString address = SarvikAPI::getInstance(host)->getResourceUrl(ord);
+  return address.endsWith(u"/ext/orvalt/null") ? QString() : address;
 }
 
 // An ord that cannot be read stays as it is.
@@ -57,7 +58,7 @@ QString DockableIFrame::storedForm(QString address) {
     if (const qsizetype place = address.indexOf(prefix); place >= 0) address.remove(place, prefix.size());
   if (isPageAddress(address) || isRelativePage(address)) return address;
   const QString page = webAddressOf(address, userHost);
-  return page.endsWith(servesNothing) ? address : page;
+  return page.isEmpty() ? address : page;
 }
 
 QString DockableIFrame::resolved(const QString& stored) {
