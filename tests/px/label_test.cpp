@@ -22,6 +22,18 @@ TEST(LabelLayout, PlacesTextAndPicture) {
   }
 }
 
+TEST_F(LabelTest, ANumberIsSetSmallerWhereItWouldBeCut) {
+  PxLabel* label = place(make<PxLabel>(), {300, 30});
+  label->setText("12345.6");
+  frame();
+  const int whole = paintedArea(*label).width();
+  label->setWidth(whole * 0.8);
+  frame();
+  const QRect area = paintedArea(*label);
+  EXPECT_GT(area.width(), whole * 0.5);
+  EXPECT_LT(area.right(), int(whole * 0.8) - 1) << "the end is cut";
+}
+
 TEST_F(LabelTest, TheFirstPictureShowsTheText) {
   const auto pane = make<PxCanvasPane>();
   auto* label = pane->add(make<PxLabel>());

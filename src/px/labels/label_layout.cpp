@@ -4,13 +4,20 @@
 
 namespace sarvik {
 
+static constexpr double besideText = 6;
+
 QSizeF LabelLayout::groupSize(double gap) const {
-  constexpr double besideText = 6;
   const QSizeF part(text.width() > 0 ? text.width() + besideText : 0, text.height());
   const QSizeF larger = part.expandedTo(picture), sum = part + picture + QSizeF(gap, gap);
   if (textToIconAlign == T2I_CENTER) return larger;
   if (textToIconAlign == T2I_LEFT || textToIconAlign == T2I_RIGHT) return {sum.width(), larger.height()};
   return {larger.width(), sum.height()};
+}
+
+double LabelLayout::textScaleFor(double width) const {
+  constexpr double least = 0.5;
+  if (!(width > 0) || text.isEmpty() || !picture.isEmpty()) return 1;
+  return std::clamp((width - besideText) / text.width(), least, 1.0);
 }
 
 LabelLayout::Places LabelLayout::place(const QRectF& client, const QString& halign, const QString& valign,

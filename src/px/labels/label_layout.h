@@ -15,6 +15,8 @@ struct LabelLayout {
   };
 
   QSizeF groupSize(double gap) const;
+  // A number that is cut passes for another one, so that a text which stands alone is set smaller to fit.
+  double textScaleFor(double width) const;
   Places place(const QRectF& client, const QString& halign, const QString& valign, double gap) const;
 
   QSizeF text{0, 0};

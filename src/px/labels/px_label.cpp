@@ -190,14 +190,18 @@ void PxLabel::doAutoSize() {
 
 void PxLabel::updateDisplay(QSizeF size) {
   PxWidget::updateDisplay(size);
-  const QRectF whole(QPointF(), size);
-  const LabelLayout layout = content();
-  const auto [text, picture] = layout.place(calculateClientRect(whole), halign_, valign_, textIconGap_);
+  const QRectF whole(QPointF(), size), client = calculateClientRect(whole);
+  LabelLayout layout = content();
+  const double scale = clipContent() ? layout.textScaleFor(client.width()) : 1;
+  layout.text *= scale;
+  const auto [text, picture] = layout.place(client, halign_, valign_, textIconGap_);
 
   // The characters, not the field's margin, stand in the text's place.
-  constexpr double margin = TextField::margin;
+  const double margin = TextField::margin * scale;
   const TextAlign align = textField_->format().align;
   const double indent = align == TextAlign::Left ? 0 : align == TextAlign::Right ? margin : margin / 2;
+  textField_->setScaleX(scale);
+  textField_->setScaleY(scale);
   textField_->setX(std::round(text.x() - indent));
   textField_->setY(std::round(text.y() - margin));
   textField_->setWidth(layout.text.width() + margin);
