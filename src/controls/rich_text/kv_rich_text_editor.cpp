@@ -37,6 +37,7 @@ void KvRichTextEditor::createChildren() {
   RichTextEditor::createChildren();
   setHtmlText(rawText_);
   refresh();
+  callLater([this] { refresh(); });  // a document's bindings may come after its objects
   Application::instance().addEventListener("editModeEnabled"_n, {this, &KvRichTextEditor::showEdit});
   Application::instance().addEventListener("editModeDisabled"_n, {this, &KvRichTextEditor::hideEdit});
   if (!isViewerMode() && isEditMode()) showEdit();

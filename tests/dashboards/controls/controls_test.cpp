@@ -211,6 +211,16 @@ TEST_F(Controls, RichTextIsFilledWithEscapedValuesAndEditedAsATemplate) {
   EXPECT_EQ(shownText(rich), "<i>5!");
 }
 
+TEST_F(Controls, RichTextShowsNoPlaceholderWhileItsPointsAreUnread) {
+  show(storedDashboard(R"(<components:SarvikComponentContainer id="box" width="200" height="100">
+    <components:sarvikDataProviders><datatypes:SarvikParentedCollection><datatypes:SarvikValue>
+      <datatypes:dataDefinition><datatypes:SarvikNumericDataDefinition navOrd="slot:/No" data="slot:/No/Point"/></datatypes:dataDefinition>
+    </datatypes:SarvikValue></datatypes:SarvikParentedCollection></components:sarvikDataProviders>
+    <components:KvRichTextEditor id="rich" rawText="Load %0%" dataProvider="{box.sarvikDataProviders}"/>
+  </components:SarvikComponentContainer>)"));
+  EXPECT_EQ(shownText(find<KvRichTextEditor>("rich")), "Load –");
+}
+
 TEST_F(Controls, AnEnumEditorCommitsToAllTargetsInOneStep) {
   const EditedTargets targets = {make<Button>(), make<Button>(), make<Button>()};
   targets[1]->set("labelPlacement"_n, "top");
