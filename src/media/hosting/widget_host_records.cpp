@@ -160,7 +160,9 @@ static SarvikValue* unreadValueOf(const KvMediaAppProperty& record) {
   Object* source = binding ? binding->source() : nullptr;
   if (const auto* map = dynamic_cast<IDataMap*>(source)) source = map->sarvikValue();
   auto* live = dynamic_cast<SarvikValue*>(source);
-  return live && live->dataDefinition() && !live->fTableData() && !live->liveValue() ? live : nullptr;
+  const bool isUnread = live && live->dataDefinition() && !live->fTableData() && !live->liveValue() &&
+                        strictlyEqual(live->rawValue(), 0.0);
+  return isUnread ? live : nullptr;
 }
 
 void WidgetHost::followReadings() {
