@@ -4,6 +4,7 @@
 
 #include "core/error.h"
 #include "platform/addresses.h"
+#include "platform/host_trouble.h"
 
 namespace sarvik {
 
@@ -11,12 +12,6 @@ namespace {
 
 constexpr qsizetype mostEntries = 1000;
 constexpr qint64 mostBytes = 64 << 20;
-
-bool isHostInTrouble(const HttpResponse& response) {
-  constexpr int serverError = 500;
-  return response.isUnreachable() || response.end == HttpResponse::End::TimedOut ||
-         response.status >= serverError;
-}
 
 }  // namespace
 

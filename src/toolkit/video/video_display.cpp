@@ -33,10 +33,12 @@ void VideoDisplay::play() {
 }
 
 void VideoDisplay::stop() {
+  retry_.cancel();
   if (std::exchange(playing_, false) && decoder_) decoder_->stop();
 }
 
 void VideoDisplay::close() {
+  retry_.cancel();
   playing_ = false;
   decoder_ = nullptr;
   file_ = nullptr;
@@ -82,8 +84,11 @@ void VideoDisplay::rewind() {
 }
 
 void VideoDisplay::fail() {
+  constexpr double patience = 30'000;
   const Ref<Object> self(this);
+  const bool mayComeLater = file_ && file_->mayComeLater();
   close();
+  if (mayComeLater) retry_ = Rest::after(patience, this, [this] { play(); });
   dispatch("ioError"_n);
 }
 

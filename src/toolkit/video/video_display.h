@@ -8,7 +8,7 @@ namespace sarvik {
 
 // Plays a video, painted like anything else on the stage; where there is no frame it is transparent. Nothing
 // is fetched or loaded before the first play(). At its end the video goes back to its start and "rewind" is
-// sent; one that cannot be played sends "ioError".
+// sent; one that cannot be played sends "ioError", and is tried again when that was the host's trouble.
 class VideoDisplay : public Component {
   KV_OBJECT(VideoDisplay)
   KV_MEMBER_THEN(QString, source, setSource, close)  // a web address
@@ -41,6 +41,7 @@ class VideoDisplay : public Component {
 
   Ref<VideoFile> file_;
   std::unique_ptr<VideoDecoder> decoder_;
+  PendingCall retry_;
   mutable QImage frame_;  // null until the latest is painted
   bool playing_ = false;
 };

@@ -1,6 +1,7 @@
 #include "toolkit/video/video_file.h"
 
 #include "core/frames.h"
+#include "platform/host_trouble.h"
 
 namespace sarvik {
 
@@ -36,7 +37,10 @@ void VideoFile::fetch(const QString& address, std::function<void(const QString&)
   request.sizeLimit = sizeLimit;
   request.readAhead = 1 << 20;  // the network may be faster than the disk
   call_ = HttpClient::instance().send(request, this,
-                                      [this](const HttpResponse& response) { finish(response.isSuccess()); },
+                                      [this](const HttpResponse& response) {
+                                        mayComeLater_ = isHostInTrouble(response);
+                                        finish(response.isSuccess());
+                                      },
                                       {.headers = [this](const HttpResponse& head) { checkLength(head); },
                                        .data = [this](const QByteArray& piece) { append(piece); }});
 }

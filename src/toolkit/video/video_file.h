@@ -15,6 +15,7 @@ class VideoFile : public Object {
   ~VideoFile() override;
   // `done` is called once, on a later turn: with the path, or with a null text when there is no video.
   void fetch(const QString& address, std::function<void(const QString& path)> done);
+  bool mayComeLater() const { return mayComeLater_; }  // after a failure: the host had trouble
 
  private:
   void checkLength(const HttpResponse& head);
@@ -26,6 +27,7 @@ class VideoFile : public Object {
   QTemporaryFile file_;
   Ref<HttpCall> call_;
   std::function<void(const QString&)> done_;
+  bool mayComeLater_ = false;
 };
 
 }  // namespace sarvik

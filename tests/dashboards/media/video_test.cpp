@@ -80,6 +80,19 @@ TEST_F(Videos, ThatCannotBePlayedLeaveTheIconAndTheDocumentAsItWas) {
   }
 }
 
+TEST_F(Videos, WaitForAHostThatIsInTrouble) {
+  show(document(R"(<mx:Canvas><components:KvVideo id="v" active="true"/></mx:Canvas>)"));
+  FakeHttp service;
+  for (const int status : {404, 503}) {
+    find("v").set("source"_n, QStringLiteral("http://host/%1.mp4").arg(status));
+    const size_t before = service.calls().size();
+    service.last().answer("", status);
+    wait(31'000);
+    EXPECT_EQ(service.calls().size() - before, status == 503) << status;
+  }
+  video().setActive(false);
+}
+
 TEST_F(Videos, AreNotFetchedToTheirEndWhenTheBeginningTellsThatTheyWillNotPlay) {
   show(document(R"(<mx:Canvas><components:KvVideo id="v" active="true"/></mx:Canvas>)"));
   FakeHttp camera;
