@@ -14,10 +14,13 @@ QSizeF LabelLayout::groupSize(double gap) const {
   return {larger.width(), sum.height()};
 }
 
+bool LabelLayout::isTight(double width) const {
+  return width > 0 && !text.isEmpty() && picture.isEmpty() && text.width() + besideText > width;
+}
+
 double LabelLayout::textScaleFor(double width) const {
   constexpr double least = 0.5;
-  if (!(width > 0) || text.isEmpty() || !picture.isEmpty()) return 1;
-  return std::clamp((width - besideText) / text.width(), least, 1.0);
+  return isTight(width) ? std::clamp(width / text.width(), least, 1.0) : 1;
 }
 
 LabelLayout::Places LabelLayout::place(const QRectF& client, const QString& halign, const QString& valign,

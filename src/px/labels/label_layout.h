@@ -15,7 +15,9 @@ struct LabelLayout {
   };
 
   QSizeF groupSize(double gap) const;
-  // A number that is cut passes for another one, so that a text which stands alone is set smaller to fit.
+  // Whether a text that stands alone would be cut in this width. A number without its first digits passes for
+  // another one: such a text begins at the left edge, and is set smaller.
+  bool isTight(double width) const;
   double textScaleFor(double width) const;
   Places place(const QRectF& client, const QString& halign, const QString& valign, double gap) const;
 

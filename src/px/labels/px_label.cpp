@@ -192,9 +192,11 @@ void PxLabel::updateDisplay(QSizeF size) {
   PxWidget::updateDisplay(size);
   const QRectF whole(QPointF(), size), client = calculateClientRect(whole);
   LabelLayout layout = content();
-  const double scale = clipContent() ? layout.textScaleFor(client.width()) : 1;
+  const bool isTight = clipContent() && layout.isTight(client.width());
+  const double scale = isTight ? layout.textScaleFor(client.width()) : 1;
   layout.text *= scale;
-  const auto [text, picture] = layout.place(client, halign_, valign_, textIconGap_);
+  auto [text, picture] = layout.place(client, halign_, valign_, textIconGap_);
+  if (isTight) text.setX(client.left());
 
   // The characters, not the field's margin, stand in the text's place.
   const double margin = TextField::margin * scale;
