@@ -69,6 +69,12 @@ TEST_F(Portlet, SurvivesSavingWithItsPasswordProtected) {
   EXPECT_EQ(credentials(), "site:jo:s3c:ret");
 }
 
+TEST_F(Portlet, KeepsAnOrdThatItsHostHasNoPageFor) {
+  showPortlet("source='slot:/AHU1|kvml:Main'");
+  EXPECT_EQ(loaded(), "");
+  EXPECT_TRUE(save().contains("source=\"slot:/AHU1|kvml:Main\""));
+}
+
 TEST_F(Portlet, LoadsAfterItsLoginWhateverTheAnswer) {
   showPortlet("source='https://refusing.example/a' autoLoginType='razorudAX'");
   FakeHttp network;
