@@ -16,6 +16,10 @@ class DataMethod {
   QByteArray markup(const QByteArray& uid = {}) const;  // stations tell their answers apart by identifiers
   bool isCommand() const;                               // it changes something
 
+  // What a command changes: those to one point are carried out in the order in which they were given.
+  void setSubject(const QString& subject) { subject_ = subject; }
+  const QString& subject() const { return subject_; }
+
   // It may be what made an earlier request fail, so it does not travel with others.
   void setAlone(bool alone) { isAlone_ = alone; }
   bool isAlone() const { return isAlone_; }
@@ -23,6 +27,7 @@ class DataMethod {
  private:
   const QByteArray name_;
   QByteArray content_;
+  QString subject_;
   bool isAlone_ = false;
 };
 

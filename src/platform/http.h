@@ -1,7 +1,7 @@
 #pragma once
 
 #include <QByteArray>
-#include <QString>
+#include <QStringList>
 #include <functional>
 #include <utility>
 #include <vector>
@@ -23,7 +23,7 @@ struct HttpRequest {
   enum class Purpose : uint8_t {
     ByMethod,  // a GET is a read; a POST waits for its turn and is sent once
     Read,      // sent once more when the connection closes before any answer, as an idle one may
-    Command    // leaves at once on a connection of its own, or ends as NotSent; never sent twice
+    Command    // leaves soon on a connection of its own, or ends as NotSent; never sent twice
   };
 
   static constexpr qint64 usualSizeLimit = 64 << 20;
@@ -41,6 +41,9 @@ struct HttpRequest {
   double timeLimit = 60'000;                // milliseconds without a byte; 0: none
   bool stream = false;  // a long-lived answer, beside the six requests at a time of a host
   Purpose purpose = Purpose::ByMethod;
+  // What a command changes; by default what its address names. Changes of the same thing leave one after the
+  // other, since on two connections the later one could arrive first.
+  QStringList subjects;
   qint64 sizeLimit = usualSizeLimit;  // bytes of the unpacked body that is kept; a longer answer fails
   qint64 readAhead = 0;  // bytes that may wait for the watcher, before the host has to wait; 0: any number
 };

@@ -87,6 +87,7 @@ NetworkCall::NetworkCall(NetworkHttp& client, const HttpRequest& request, Object
       watcher_(std::move(watcher)) {
   if (request.purpose == Purpose::ByMethod && request.method == HttpRequest::Method::Get)
     request_.purpose = Purpose::Read;
+  if (request.subjects.isEmpty()) request_.subjects = QStringList(request.address);
   if (!request.form.empty()) request_.body = encodeForm(request.form);
   if (request.method == HttpRequest::Method::Post && request.contentType.isEmpty())
     request_.contentType = QStringLiteral("application/x-www-form-urlencoded");
@@ -95,6 +96,14 @@ NetworkCall::NetworkCall(NetworkHttp& client, const HttpRequest& request, Object
 
 bool NetworkCall::canStart() const {
   return url_.isValid() && std::ranges::all_of(request_.headers, isOneLine);
+}
+
+bool NetworkCall::mustFollow(const NetworkCall& earlier) const {
+  constexpr double longestSilence = 30'000;  // after which nobody waits for it any more
+  if (earlier.started_ && monotonicTime() - earlier.lastByte_ > longestSilence) return false;
+  const QStringList& taken = earlier.request_.subjects;
+  return isCommand() && std::ranges::any_of(request_.subjects,
+                                            [&](const QString& subject) { return taken.contains(subject); });
 }
 
 void NetworkCall::start() {

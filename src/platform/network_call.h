@@ -28,6 +28,7 @@ class NetworkCall final : public HttpCall {
   bool isRepeated() const { return isRepeated_; }
   bool isStream() const { return request_.stream; }
   bool hasStarted() const { return started_; }
+  bool mustFollow(const NetworkCall& earlier) const;  // it changes the same thing
   // Of the requests that take turns with it: those to the host where it first went, commands apart.
   QString lane() const { return isCommand() ? host_ + QStringLiteral(" commands") : host_; }
 

@@ -12,10 +12,12 @@ namespace sarvik {
 
 namespace {
 
-constexpr int requestsPerHost = 6;
+constexpr size_t requestsPerHost = 6;
 
-void limitWaiting(const Ref<NetworkCall>& command) {
-  after(NetworkCall::longestLeaving, nullptr, [command] {
+constexpr double longestTurn = 10'000;  // of commands that wait for a change of the same thing
+
+void limitWaiting(const Ref<NetworkCall>& command, double milliseconds) {
+  after(milliseconds, nullptr, [command] {
     if (command->isRunning() && !command->hasStarted())
       command->fail(HttpResponse::End::NotSent, QStringLiteral("The host has not answered earlier commands"));
   });
@@ -45,9 +47,12 @@ Ref<HttpCall> NetworkHttp::send(const HttpRequest& request, Object* receiver, Do
   } else if (call->isStream()) {
     call->start();
   } else {
-    lanes_[call->lane()].waiting.push_back(call);
+    Lane& lane = lanes_[call->lane()];
+    const bool isFull = lane.running.size() >= requestsPerHost;
+    lane.waiting.push_back(call);
     startWaiting(call->lane());
-    if (call->isCommand() && !call->hasStarted()) limitWaiting(call);
+    if (call->isCommand() && !call->hasStarted())
+      limitWaiting(call, isFull ? NetworkCall::longestLeaving : longestTurn);
   }
   return call;
 }
@@ -60,20 +65,32 @@ QNetworkAccessManager& NetworkHttp::managerFor(const NetworkCall& call) {
 
 void NetworkHttp::leave(const NetworkCall& call) {
   if (call.isStream()) return;
-  --lanes_[call.lane()].running;
+  std::erase(lanes_[call.lane()].running, &call);
   startWaiting(call.lane());
 }
 
 void NetworkHttp::startWaiting(const QString& name) {
   Lane& lane = lanes_[name];
-  while (lane.running < requestsPerHost && !lane.waiting.empty()) {
-    const Ref<NetworkCall> call = std::move(lane.waiting.front());
-    lane.waiting.pop_front();
-    if (!call->isRunning()) continue;
-    ++lane.running;
+  std::vector<const NetworkCall*> earlier = lane.running;
+  for (auto place = lane.waiting.begin();
+       lane.running.size() < requestsPerHost && place != lane.waiting.end();) {
+    const Ref<NetworkCall> call = *place;
+    if (!call->isRunning()) {
+      place = lane.waiting.erase(place);
+      continue;
+    }
+    const auto isFollowed = [&](const NetworkCall* other) { return call->mustFollow(*other); };
+    const bool mustWait = std::ranges::any_of(earlier, isFollowed);
+    earlier.push_back(call);
+    if (mustWait) {
+      ++place;
+      continue;
+    }
+    place = lane.waiting.erase(place);
+    lane.running.push_back(call);
     call->start();
   }
-  if (lane.running == 0) lanes_.remove(name);
+  if (lane.running.empty()) lanes_.remove(name);
 }
 
 void NetworkHttp::clearCookies(const QString& address) {

@@ -14,7 +14,7 @@ class NetworkCall;
 
 // The client that really goes to the network. It starts at most six requests at a time for a host and lets
 // the others wait, so that the time limit of a request counts from its own start. Streams wait for nothing,
-// and commands only a moment, for six other commands.
+// and commands only a moment, for six other commands or for those that change the same thing.
 class NetworkHttp : public HttpClient {
  public:
   NetworkHttp();
@@ -28,7 +28,7 @@ class NetworkHttp : public HttpClient {
 
  private:
   struct Lane {
-    int running = 0;
+    std::vector<const NetworkCall*> running;
     std::deque<Ref<NetworkCall>> waiting;
   };
   void startWaiting(const QString& name);

@@ -152,6 +152,26 @@ TYPED_TEST(BadDays, ACommandLeavesAtOnceOrIsReported) {
   EXPECT_EQ(set(18), "failedError: The change could not be sent to the host: Set slot:" + Visit::setpoint);
 }
 
+TYPED_TEST(BadDays, NoCommandOvertakesAnotherToItsPoint) {
+  Visit& visit = this->visit;
+  ASSERT_TRUE(visit.follows("12"));
+  const QByteArray method = this->isStation ? "invoke" : "Invoke";
+  visit.host.setTrouble({.kind = Kind::Silent, .times = 1, .containing = method});
+  const auto set = [&](bool secondary, int number) {
+    SarvikAPI::getInstance(visit.host.address(), secondary)->invoke({}, *visit.definition, "Set", number);
+  };
+  set(true, 13);
+  ASSERT_TRUE(visit.waitUntil([&] { return visit.host.value(Visit::setpoint) == "13"; }));
+  set(false, 14);
+  visit.pass(15'000);
+  EXPECT_EQ(visit.host.methods(method), 1);
+  EXPECT_EQ(visit.messages.toasts,
+            QStringList("Error: The change could not be sent to the host: Set slot:" + Visit::setpoint));
+  visit.pass(60'000);
+  set(false, 15);
+  EXPECT_TRUE(visit.waitUntil([&] { return visit.host.value(Visit::setpoint) == "15"; }));
+}
+
 TYPED_TEST(BadDays, AChangeOfFilesThatEndsAtALoginPageHasFailed) {
   Visit& visit = this->visit;
   visit.host.setFile("a.txt", "old");

@@ -4,6 +4,7 @@
 
 #include "core/clock.h"
 #include "fake_connector.h"
+#include "live/definitions/boolean_data_definition.h"
 #include "live/definitions/numeric_data_definition.h"
 #include "live/values/fake_value_series.h"
 #include "live/values/poll_scheduler.h"
@@ -52,6 +53,10 @@ TEST_F(SarvikValueTest, TakesNoAnswerAboutThePointThatItHasLeft) {
   ASSERT_EQ(connector->values.size(), 1u) << "it asks again at once";
   connector->answer("2");
   EXPECT_EQ(value->formatedValue(), "2.0 kW");
+  value->setDataDefinition(point("Gone"));
+  clock.advance(period);
+  connector->answer({}, {});
+  EXPECT_EQ(value->formatedValue() + value->status(), QStringLiteral("–stale"));
 }
 
 TEST_F(SarvikValueTest, AsksOnEveryTickAndTellsWhatChanged) {
@@ -76,11 +81,11 @@ TEST_F(SarvikValueTest, AsksOnEveryTickAndTellsWhatChanged) {
   EXPECT_FALSE(value->get("statusIsAlarm"_n).toBoolean());
   EXPECT_EQ(value->value(), "1.3");
 
-  // The server's own text wins until another point is shown.
+  // The server's own text wins.
   value->setFormatedValue("1.26 kilowatts");
   EXPECT_EQ(value->formatedValue(), "1.26 kilowatts");
   value->setDataDefinition(point("Other"));
-  EXPECT_EQ(value->formatedValue(), "1.3 kW");
+  EXPECT_EQ(value->formatedValue(), QStringLiteral("–")) << "the reading is not that of this point";
 }
 
 TEST_F(SarvikValueTest, WaitsForAnAnswerAsLongAsItsConnectorSays) {
@@ -127,6 +132,16 @@ TEST_F(SarvikValueTest, ShowsNoReadingThatItNeverGot) {
   EXPECT_EQ(value->status() + value->formatedValue(), QStringLiteral("stale–"));
   connector->answer("0");
   EXPECT_TRUE(value->formatedValue().startsWith('0'));
+
+  const auto pump = make<SarvikBooleanDataDefinition>();
+  point("Pump")->copyTo(*pump);
+  value->setDataDefinition(pump);
+  connector->values.clear();
+  for (const auto& [reading, text] : {std::pair("", "–"), {"0", "false"}}) {
+    clock.advance(period);
+    connector->answer(reading, "down");
+    EXPECT_EQ(value->formatedValue(), QString(text));
+  }
 }
 
 TEST_F(SarvikValueTest, AsksOnlyWhileItBelongsSomewhereAndIsAllowedTo) {
@@ -279,6 +294,26 @@ TEST_F(SarvikValueSeriesTest, LoadsAgainWhenItsIntervalHasPassed) {
   series->reloadSeries();
   clock.advance(100);
   EXPECT_EQ(connector->trends.size(), 1u);
+}
+
+TEST_F(SarvikValueSeriesTest, ShowsTheHistoryThatWasAskedForLast) {
+  const auto late = FakeConnector::take(connector->trends);
+  series->setDateRange("yesterday");
+  series->reloadSeries();
+  clock.advance(100);
+  answerTrend(samples({2}));
+  late(samples({1}));
+  EXPECT_EQ(shown(), "2");
+
+  clock.setWallTime(wallTime() - 365 * 86'400'000.0);
+  clock.advance(period);
+  ASSERT_EQ(connector->trends.size(), 1u) << "a clock that is set back delays nothing";
+  answerTrend(samples({3}));
+
+  series->setDataDefinition(point("Gone"));
+  clock.advance(200);
+  answerTrend({});
+  EXPECT_EQ(shown(), "");
 }
 
 TEST_F(SarvikValueSeriesTest, GrowsByWhatIsPolledUpToItsCap) {

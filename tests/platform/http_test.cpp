@@ -127,9 +127,12 @@ TEST(Http, ABrokenConnectionEndsTheRequestAndOnlyAReadIsSentTwice) {
 TEST(Http, ACommandThatFindsNoConnectionIsNeverSentLate) {
   LoopbackHost host([](const auto&, QTcpSocket&) {});
   ManualClock clock;
-  const HttpRequest command{.address = host.address(), .purpose = HttpRequest::Purpose::Command};
+  HttpRequest command{.address = host.address(), .purpose = HttpRequest::Purpose::Command};
   std::vector<Ref<HttpCall>> unanswered;
-  for (int i = 0; i < 6; ++i) unanswered.push_back(HttpClient::instance().send(command, nullptr, {}));
+  for (const char* subject : {"a", "b", "c", "d", "e", "f", "g"}) {
+    command.subjects = {subject};
+    if (unanswered.size() < 6) unanswered.push_back(HttpClient::instance().send(command, nullptr, {}));
+  }
   ASSERT_TRUE(waitUntil([&] { return host.requests().size() == 6; }));
   HttpResponse late;
   HttpClient::instance().send(command, nullptr, [&](const HttpResponse& response) { late = response; });
@@ -140,6 +143,31 @@ TEST(Http, ACommandThatFindsNoConnectionIsNeverSentLate) {
     call->cancel();
   }
   EXPECT_EQ(host.requests().size(), 6u);
+}
+
+TEST(Http, CommandsAboutTheSameLeaveOneAfterTheOther) {
+  std::vector<QTcpSocket*> unanswered;
+  LoopbackHost host([&](const auto&, QTcpSocket& socket) { unanswered.push_back(&socket); });
+  const auto send = [&](const char* path, const QStringList& subjects) {
+    HttpClient::instance().send(
+        {.address = host.address(path), .purpose = HttpRequest::Purpose::Command, .subjects = subjects},
+        nullptr, {});
+  };
+  const auto hasArrived = [&](const char* path) {
+    return std::ranges::any_of(host.requests(),
+                               [&](const auto& request) { return request.line.contains(path); });
+  };
+  send("/fan-on", {"fan", "pump"});
+  send("/fan-off", {"fan"});
+  send("/fan-on-again", {"fan"});
+  send("/valve", {"valve"});
+  ASSERT_TRUE(waitUntil([&] { return hasArrived("/fan-on ") && hasArrived("/valve"); }));
+  for (const char* next : {"/fan-off", "/fan-on-again"}) {
+    EXPECT_FALSE(hasArrived(next));
+    for (QTcpSocket* socket : std::exchange(unanswered, {})) socket->write(LoopbackHost::answer("ok"));
+    EXPECT_TRUE(waitUntil([&] { return hasArrived(next); }));
+  }
+  for (QTcpSocket* socket : unanswered) socket->write(LoopbackHost::answer("ok"));
 }
 
 TEST(Http, ACommandThatIsAnsweredLeavesNoObject) {

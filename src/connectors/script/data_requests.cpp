@@ -31,6 +31,7 @@ bool isConfirmed(const XmlView& answer) {
 struct DataRequests::Question {
   QByteArray words;
   QString change;  // as people read it; null when they are not to hear of it
+  QString subject;
   double askedAt = 0;
   std::vector<std::pair<const Object*, Reply>> callers;
 
@@ -60,8 +61,10 @@ void DataRequests::ask(const DataMethod& method, Reply reply, const Object* aske
 }
 
 void DataRequests::change(const DataMethod& method, const QString& description, Reply reply) {
-  const Question command{
-      .words = method.markup(), .change = description, .callers = {{nullptr, std::move(reply)}}};
+  const Question command{.words = method.markup(),
+                         .change = description,
+                         .subject = method.subject(),
+                         .callers = {{nullptr, std::move(reply)}}};
   enqueue(commands_, std::make_shared<Question>(command));
 }
 
@@ -94,12 +97,17 @@ void DataRequests::send(const std::shared_ptr<Batch>& batch) {
   QByteArray body = session.isEmpty()
                         ? "<OrvaltRequest>"
                         : "<OrvaltRequest session=\"" + session.toHtmlEscaped().toUtf8() + "\">";
-  for (const auto& question : batch->questions) body += question->words;
+  QStringList subjects;
+  for (const auto& question : batch->questions) {
+    body += question->words;
+    if (batch->way == Way::Command) subjects += question->subject;
+  }
   body += "</OrvaltRequest>";
   HttpClient::instance().send({.address = address,
                                .method = HttpRequest::Method::Post,
                                .body = body,
-                               .purpose = batch->way == Way::Command ? Purpose::Command : Purpose::Read},
+                               .purpose = batch->way == Way::Command ? Purpose::Command : Purpose::Read,
+                               .subjects = subjects},
                               &owner_,
                               [this, batch](const HttpResponse& response) { take(batch, response); });
 }
@@ -124,6 +132,7 @@ void DataRequests::settle(const Batch& batch, const HttpResponse& response,
   // From now on the same words are a new question.
   for (const auto& question : batch.questions)
     if (open_.value(question->words) == question) open_.remove(question->words);
+  if (batch.way == Way::Command) open_.clear();  // what was asked before it may be answered as of before
   if (batch.way == Way::Alone) isAloneUnderWay_ = false;
   sendNextAlone();
   if (!answers.empty() || batch.way == Way::Together || response.isUnreachable())

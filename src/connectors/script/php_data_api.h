@@ -90,6 +90,7 @@ class PhpDataApi : public PhpSarvikApi, public ISqlApi {
   Ref<Xml> defaultUser_;   // the only one
   QStringList dataPaths_;  // ords of the root nodes
   QHash<QString, CachedReading> valueCaches_;
+  int changes_ = 0;  // commands answered; what was read before one is not kept
   QHash<QString, XmlView> cachedNode_;
   QStringList dbs_;
 };

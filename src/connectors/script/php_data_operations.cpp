@@ -74,7 +74,8 @@ void PhpDataApi::getValue(ValueReply reply, SarvikDataDefinition& definition, Sa
       deliver(reading, reply, Ref<SarvikValue>(asker));
     });
 
-  auto take = [this, ord, reply = std::move(reply), asker = WeakRef(value)](const XmlView& answer) {
+  auto take = [this, ord, reply = std::move(reply), asker = WeakRef(value),
+               earlier = changes_](const XmlView& answer) {
     const XmlView error = answer.find("error");
     if (error || (!answer.find("value") && !answer.find("status")))
       return respond(reply, QString(), QString(), error.text());
@@ -85,7 +86,8 @@ void PhpDataApi::getValue(ValueReply reply, SarvikDataDefinition& definition, Sa
     Reading reading{answer.find("value").text(), textOf("status"), textOf("formatted"), textOf("unit")};
     if (reading.status.isNull()) reading.status = QStringLiteral("ok");
     const double seconds = textToNumber(textOf("cacheTime"));
-    if (seconds > 0) valueCaches_.insert(ord, {reading, monotonicTime() + seconds * 1000});
+    if (seconds > 0 && earlier == changes_)
+      valueCaches_.insert(ord, {reading, monotonicTime() + seconds * 1000});
     deliver(reading, reply, Ref<SarvikValue>(asker));
   };
   connection().expectAnswer();
@@ -154,6 +156,7 @@ void PhpDataApi::invoke(TextReply reply, SarvikDataDefinition& definition, const
                         const Value& parameter, const QString&) {
   const QString ord = definition.absoluteDataOrd();
   DataMethod method = aboutNode("Invoke", ord).add("action", actionName);
+  method.setSubject(ord);
   if (isList(parameter.object()))
     for (int i = 0; i < itemCount(parameter.object()); ++i)
       method.add("parameter", itemAt(parameter.object(), i).toText());
@@ -162,6 +165,7 @@ void PhpDataApi::invoke(TextReply reply, SarvikDataDefinition& definition, const
   const QString change = actionName + u' ' + ord;
   data_.change(method, change, [this, reply = std::move(reply), ord, change](const XmlView& answer) {
     valueCaches_.remove(ord);
+    ++changes_;
     const bool isTaken = bool(answer.child("result"));  // what the service cannot do gets an empty answer
     if (answer && !isTaken) noticeLost(change);
     respond(reply, isTaken ? resultOf(answer) : QString());

@@ -124,7 +124,7 @@ void RazorudSarvikAPI::change(const DataMethod& method, const QString& descripti
     if (isRefused) noticeLost(description);
     reply(isRefused ? XmlView() : answer);
   };
-  calls_.add(uid, method.markup(uid.toLatin1()), std::move(take), description);
+  calls_.add(uid, method.markup(uid.toLatin1()), std::move(take), description, method.subject());
 }
 
 void RazorudSarvikAPI::renewSession(Renewed then) {

@@ -234,6 +234,7 @@ void RazorudSarvikAPI::getTrendData(TrendReply reply, SarvikDataDefinition& defi
 void RazorudSarvikAPI::invoke(TextReply reply, SarvikDataDefinition& definition, const QString& actionName,
                               const Value& parameter, const QString& duration) {
   StationMethod method = aboutPoint("invoke", definition).add("action", actionName);
+  method.setSubject(definition.absoluteDataOrd());
   const auto argument = make<Xml>("parameter");
   if (duration.isNull()) {
     argument->setText(fromValue<QString>(parameter));

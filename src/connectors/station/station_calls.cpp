@@ -31,12 +31,14 @@ XmlView readAnswers(const HttpResponse& response) {
 
 }  // namespace
 
-void StationCalls::add(const QString& uid, const QByteArray& markup, Reply reply, const QString& change) {
-  enqueue(change.isNull() ? questions_ : changes_, uid, {markup, std::move(reply), change, monotonicTime()});
+void StationCalls::add(const QString& uid, const QByteArray& markup, Reply reply, const QString& change,
+                       const QString& subject) {
+  enqueue(change.isNull() ? questions_ : changes_, uid,
+          {markup, std::move(reply), change, subject, monotonicTime()});
 }
 
 void StationCalls::addAlone(const QString& uid, const QByteArray& markup, Reply reply) {
-  enqueue(alone_, uid, {markup, std::move(reply), {}, monotonicTime()});
+  enqueue(alone_, uid, {markup, std::move(reply), {}, {}, monotonicTime()});
 }
 
 void StationCalls::enqueue(Lane& lane, const QString& uid, Call call) {
@@ -65,14 +67,17 @@ void StationCalls::send(Lane& lane) {
   const QStringList uids = &lane == &alone_ ? lane.waiting.mid(0, 1) : lane.waiting;
   lane.waiting.remove(0, uids.size());
   QByteArray markup;
+  QStringList subjects;
   for (const QString& uid : uids) {
     Call& call = calls_[uid];
+    subjects += call.subject;
     call.state = Call::State::UnderWay;
     markup += std::exchange(call.markup, {});
   }
   const bool isCommand = &lane == &changes_;
   lane.isUnderWay = !isCommand;
   HttpRequest request = pack_(markup);
+  request.subjects = subjects;
   request.purpose = isCommand ? HttpRequest::Purpose::Command : HttpRequest::Purpose::Read;
   auto done = [this, &lane, uids](const HttpResponse& response) { take(lane, uids, response); };
   HttpClient::instance().send(request, &owner_, [this, request, done](const HttpResponse& response) {

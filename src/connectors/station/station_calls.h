@@ -27,7 +27,8 @@ class StationCalls {
   // A question whose request fails has failed, and may be asked again. Nobody can tell whether the station
   // has carried out the change of such a request: people hear of it, and the call may still be answered.
   // No change is sent twice.
-  void add(const QString& uid, const QByteArray& markup, Reply reply, const QString& change = {});
+  void add(const QString& uid, const QByteArray& markup, Reply reply, const QString& change = {},
+           const QString& subject = {});
   void addAlone(const QString& uid, const QByteArray& markup, Reply reply);
 
   bool answersLater = false;
@@ -43,6 +44,7 @@ class StationCalls {
     QByteArray markup;
     Reply reply;
     QString change;  // as people read it; null for a question
+    QString subject;
     double madeAt;
     State state = State::Waiting;
     bool isDoubtful = false;

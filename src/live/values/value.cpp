@@ -6,6 +6,7 @@
 #include "live/contracts/api.h"
 #include "live/definitions/data_action.h"
 #include "live/definitions/data_factory.h"
+#include "live/definitions/enum_data_definition.h"
 #include "live/ords/ord_utils.h"
 #include "live/values/expression.h"
 #include "live/values/poll_scheduler.h"
@@ -189,7 +190,10 @@ QString SarvikValue::formatedValue() const {
 
 bool SarvikValue::awaitsReading() const {
   if (isUnanswered()) return true;
-  return dataDefinition_ && !liveValue() && !fTableData() && strictlyEqual(rawValue_, 0.0);
+  if (!dataDefinition_ || fTableData()) return false;
+  if (!liveValue()) return strictlyEqual(rawValue_, 0.0);
+  const bool isEmpty = rawValue_.isText() && rawValue_.toText().isEmpty();  // else "" would read as "Off"
+  return holdsOtherPoint() || (isEmpty && dynamic_cast<SarvikEnumDataDefinition*>(dataDefinition_.get()));
 }
 
 QString SarvikValue::formatValue(const Value& value) const {
@@ -375,7 +379,9 @@ void SarvikValue::ask() {
 }
 
 size_t SarvikValue::pointKey() const {
-  return dataDefinition_ ? qHashMulti(0, dataDefinition_->navOrd(), dataDefinition_->data()) : 0;
+  return dataDefinition_
+             ? qHashMulti(0, dataDefinition_->absoluteNavOrd(), dataDefinition_->absoluteDataOrd())
+             : 0;
 }
 
 void SarvikValue::takeAnswer(const QString& value, const QString& status, const QString& error) {
@@ -385,6 +391,7 @@ void SarvikValue::takeAnswer(const QString& value, const QString& status, const 
     return poll();
   }
   if (status.isNull()) return pollFailed(error);
+  readPoint_ = askedPoint_;
   pollValueReturn(value, status, error);
 }
 
@@ -394,7 +401,7 @@ void SarvikValue::pollFailed(const QString& errorMessage) {
   pollInProgress_ = false;
   endFirstPoll();
   if (!errorMessage.isEmpty()) setErrorMessage(errorMessage);
-  noteMissedPoll(liveValue());
+  noteMissedPoll(liveValue() && !holdsOtherPoint());
 }
 
 void SarvikValue::noteMissedPoll(bool wasEverAnswered) {

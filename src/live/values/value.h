@@ -56,7 +56,8 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   QString value() const override;         // in the point's own terms
   virtual QString formatedValue() const;  // as the server wrote it, else as the definition does
   void setFormatedValue(const QString& text);
-  bool awaitsReading() const;                        // it still holds the 0 that it began with
+  // It still holds the 0 that it began with or the reading of another point, or its point has none.
+  bool awaitsReading() const;
   virtual bool fTableData() const { return false; }  // it comes out of a table, and never polls
 
   // --- what is asked for ---
@@ -125,12 +126,13 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   void noteMissedPoll(bool wasEverAnswered);
   void noteAnsweredPoll() { hasMissedPoll_ = false; }
   void setLastPollTime(Date time) { lastPollTime_ = time; }
+  size_t pointKey() const;  // tells points apart
 
  private:
   static const QString& everything();  // the usual range
   bool isDetached() const;
   void ask();
-  size_t pointKey() const;
+  bool holdsOtherPoint() const { return readPoint_ && readPoint_ != pointKey(); }
   void takeAnswer(const QString& value, const QString& status, const QString& error);
   void pollFailed(const QString& errorMessage);
 
@@ -151,6 +153,7 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   SparseTexts texts_;
   Date lastPollTime_{std::numeric_limits<double>::quiet_NaN()};
   size_t askedPoint_ = 0;  // the key of the point in the latest request
+  size_t readPoint_ = 0;   // and of that whose reading this is
   double requestedAt_ = 0;
   double waitingSince_ = 0;  // the first request of those that are under way
 };

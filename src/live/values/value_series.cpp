@@ -136,8 +136,8 @@ bool SarvikValueSeries::isTrendDue() const {
   if (!dataDefinition() || !dataDefinition()->instancePropertiesSet()) return false;
   if (rollup().isNull() || interval_.isNull() || dateRange().isNull()) return false;
   if (trendFailed_) return retries_.isDue();
-  const double askedAt = lastPollTime().time;
-  return !trendLoaded_ || std::isnan(askedAt) || wallTime() >= askedAt + valueToInterval(interval_) * 60'000;
+  const double age = wallTime() - lastPollTime().time;  // below 0 when the clock was set back
+  return !trendLoaded_ || !(age >= 0 && age < valueToInterval(interval_) * 60'000);
 }
 
 void SarvikValueSeries::askForTrend() {
@@ -152,9 +152,12 @@ void SarvikValueSeries::askForTrend() {
   trendLoadInProgress_ = true;
   trendRequestedAt_ = monotonicTime();
   setLastPollTime(Date{wallTime()});
-  connector->getTrend(
-      whileAlive(this, [this](const Ref<ObservableList>& samples) { getTrendReturn(samples); }), *definition,
-      this);
+  askedPoint_ = pointKey();
+  // A late answer to an earlier question may be about another range.
+  auto take = [this, round = ++latestTrend_](const Ref<ObservableList>& samples) {
+    if (round == latestTrend_) getTrendReturn(samples);
+  };
+  connector->getTrend(whileAlive(this, std::move(take)), *definition, this);
 }
 
 // In live mode the status is that of the polled value.
@@ -162,6 +165,10 @@ void SarvikValueSeries::noteFailedTrend() {
   const Ref<SarvikValueSeries> self = this;
   endFirstPoll();
   trendFailed_ = true;
+  if (shownPoint_ && shownPoint_ != askedPoint_) {
+    shownPoint_ = 0;
+    series_->removeAll();
+  }
   if (!liveMode_) noteMissedPoll(trendLoaded_);
 }
 
@@ -175,6 +182,7 @@ void SarvikValueSeries::getTrendReturn(const Ref<ObservableList>& samples) {
   }
   endFirstPoll();
   trendLoaded_ = true;
+  shownPoint_ = askedPoint_;
   std::vector<Value> items = samples->source()->items();
   if (dataDefinition()) items = dataDefinition()->postProcessTrendData(std::move(items));
   series_->setSource(make<List>(std::move(items)));

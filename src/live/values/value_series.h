@@ -65,6 +65,9 @@ class SarvikValueSeries : public SarvikValue {
   QString interval_ = QStringLiteral("");
   QString dateFormat_ = QStringLiteral("local");
   double trendRequestedAt_ = 0;
+  size_t askedPoint_ = 0;     // the key of the point in the latest request for a history
+  size_t shownPoint_ = 0;     // and of that whose history this is
+  uint32_t latestTrend_ = 0;  // the number of that request
   Backoff retries_;
   int maxLiveModePoints_ = 1000;
   bool liveMode_ = false;

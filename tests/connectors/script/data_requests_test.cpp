@@ -92,6 +92,17 @@ TEST_F(DataRequestsTest, CommandsGoOutAsOftenAsTheyAreGivenAndNeverAgain) {
   EXPECT_EQ(heard.last(), "/fan=off");
 }
 
+TEST_F(DataRequestsTest, WhatWasAskedBeforeACommandIsAskedAnew) {
+  ask("GetValue", "/fan");
+  clock.advance(20);
+  ask("Invoke", "/fan");
+  clock.advance(20);
+  http.last().answer("<r><x><result>ok</result></x></r>");
+  ask("GetValue", "/fan");
+  clock.advance(20);
+  EXPECT_EQ(http.calls().size(), 3u);
+}
+
 TEST_F(DataRequestsTest, WhoAsksAgainMeanwhileHearsOnce) {
   const auto value = make<Object>();
   for (int tick = 0; tick < 3; ++tick) {
