@@ -16,7 +16,8 @@ class DataMethod {
   QByteArray markup(const QByteArray& uid = {}) const;  // stations tell their answers apart by identifiers
   bool isCommand() const;                               // it changes something
 
-  // What a command changes: those to one point are carried out in the order in which they were given.
+  // What a command changes; null when its description tells. Those to one point are carried out in the order
+  // in which they were given.
   void setSubject(const QString& subject) { subject_ = subject; }
   const QString& subject() const { return subject_; }
 

@@ -53,7 +53,15 @@ TEST_F(SarvikValueTest, TakesNoAnswerAboutThePointThatItHasLeft) {
   ASSERT_EQ(connector->values.size(), 1u) << "it asks again at once";
   connector->answer("2");
   EXPECT_EQ(value->formatedValue(), "2.0 kW");
-  value->setDataDefinition(point("Gone"));
+  value->setDataDefinition(point("Twin"));
+  record(*value, {"valueChanged"_n});
+  clock.advance(period);
+  connector->answer("2");
+  EXPECT_FALSE(takeHeard().isEmpty()) << "the same text, and yet news";
+  value->setFormatedValue("two");
+  value->dataDefinition()->setNavOrd("station:|slot:/Site/Gone");
+  connector->answer("3");  // late, and of the twin
+  connector->values.clear();
   clock.advance(period);
   connector->answer({}, {});
   EXPECT_EQ(value->formatedValue() + value->status(), QStringLiteral("–stale"));

@@ -63,7 +63,7 @@ void DataRequests::ask(const DataMethod& method, Reply reply, const Object* aske
 void DataRequests::change(const DataMethod& method, const QString& description, Reply reply) {
   const Question command{.words = method.markup(),
                          .change = description,
-                         .subject = method.subject(),
+                         .subject = method.subject().isNull() ? description : method.subject(),
                          .callers = {{nullptr, std::move(reply)}}};
   enqueue(commands_, std::make_shared<Question>(command));
 }

@@ -80,7 +80,8 @@ class PhpDataApi : public PhpSarvikApi, public ISqlApi {
     Reading reading;
     double until;
   };
-  static void deliver(const Reading& reading, const ValueReply& reply, SarvikValue* value);
+  static void deliver(const Reading& reading, const QString& ord, const ValueReply& reply,
+                      SarvikValue* value);
   void getMember(ValueReply reply, const QString& nodeOrd, const QString& name, const Object* asker);
   Ref<SarvikTreeNode> createNodeFromXML(const XmlView& node);
   Ref<SarvikUser> createUser(const Xml* record) const;

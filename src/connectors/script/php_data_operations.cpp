@@ -55,11 +55,12 @@ SampleTime readTime(const QString& text) {
 
 // --- points ---
 
-void PhpDataApi::deliver(const Reading& reading, const ValueReply& reply, SarvikValue* value) {
-  if (value) {
-    value->setFormatedValue(reading.formatted);
-    if (!reading.unit.isNull() && value->dataDefinition()) value->dataDefinition()->setUnit(reading.unit);
-  }
+void PhpDataApi::deliver(const Reading& reading, const QString& ord, const ValueReply& reply,
+                         SarvikValue* value) {
+  const Ref<SarvikDataDefinition> definition = value ? value->dataDefinition() : nullptr;
+  const bool hasMoved = definition && definition->absoluteDataOrd() != ord;  // to another point
+  if (value && !hasMoved) value->setFormatedValue(reading.formatted);
+  if (definition && !hasMoved && !reading.unit.isNull()) definition->setUnit(reading.unit);
   respond(reply, reading.value, reading.status, QString());
 }
 
@@ -70,9 +71,10 @@ void PhpDataApi::getValue(ValueReply reply, SarvikDataDefinition& definition, Sa
 
   const auto cached = valueCaches_.constFind(ord);
   if (cached != valueCaches_.cend() && monotonicTime() < cached->until)
-    return callLater(this, [reading = cached->reading, reply = std::move(reply), asker = WeakRef(value)] {
-      deliver(reading, reply, Ref<SarvikValue>(asker));
-    });
+    return callLater(this,
+                     [reading = cached->reading, ord, reply = std::move(reply), asker = WeakRef(value)] {
+                       deliver(reading, ord, reply, Ref<SarvikValue>(asker));
+                     });
 
   auto take = [this, ord, reply = std::move(reply), asker = WeakRef(value),
                earlier = changes_](const XmlView& answer) {
@@ -88,7 +90,7 @@ void PhpDataApi::getValue(ValueReply reply, SarvikDataDefinition& definition, Sa
     const double seconds = textToNumber(textOf("cacheTime"));
     if (seconds > 0 && earlier == changes_)
       valueCaches_.insert(ord, {reading, monotonicTime() + seconds * 1000});
-    deliver(reading, reply, Ref<SarvikValue>(asker));
+    deliver(reading, ord, reply, Ref<SarvikValue>(asker));
   };
   connection().expectAnswer();
   data_.ask(aboutNode("GetValue", ord), std::move(take), value);

@@ -124,7 +124,8 @@ void RazorudSarvikAPI::change(const DataMethod& method, const QString& descripti
     if (isRefused) noticeLost(description);
     reply(isRefused ? XmlView() : answer);
   };
-  calls_.add(uid, method.markup(uid.toLatin1()), std::move(take), description, method.subject());
+  const QString subject = method.subject().isNull() ? description : method.subject();
+  calls_.add(uid, method.markup(uid.toLatin1()), std::move(take), description, subject);
 }
 
 void RazorudSarvikAPI::renewSession(Renewed then) {

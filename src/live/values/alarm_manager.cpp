@@ -16,11 +16,21 @@ SarvikAlarmManager& SarvikAlarmManager::instance() {
 }
 
 SarvikAlarmManager::SarvikAlarmManager() : timer_(make<Timer>(alarmPeriod)) {
-  const Value all = Record::of({{"label"_n, "All Alarms"}, {"data"_n, ""}});
-  setAlarmClassNames(make<ObservableList>(std::vector<Value>{all}));
+  clear();
   timer_->addEventListener("timer"_n, Listener(this, &SarvikAlarmManager::pollByItself));
   SarvikPollScheduler::instance().addEventListener("polled"_n,
                                                    Listener(this, &SarvikAlarmManager::pollWithTick));
+}
+
+void SarvikAlarmManager::clear() {
+  const Value all = Record::of({{"label"_n, "All Alarms"}, {"data"_n, ""}});
+  setAlarmClassNames(make<ObservableList>(std::vector<Value>{all}));
+  setUnackedAlarmCount(0);
+}
+
+void SarvikAlarmManager::stop() {
+  timer_->stop();
+  clear();
 }
 
 void SarvikAlarmManager::start() {

@@ -18,9 +18,10 @@ class SarvikAlarmManager : public Object {
   SarvikAlarmManager();
 
   void start();  // asks now and every ten seconds; does nothing without a host
-  void stop() { timer_->stop(); }
+  void stop();   // and forgets, since the next user may have no alarms
 
  private:
+  void clear();
   void pollByItself();
   void pollWithTick();
   void poll(double untilNext);

@@ -184,7 +184,7 @@ QString SarvikValue::value() const {
 }
 
 QString SarvikValue::formatedValue() const {
-  if (!formatedValue_.isNull()) return formatedValue_;
+  if (!formatedValue_.isNull() && !holdsOtherPoint()) return formatedValue_;
   return awaitsReading() ? QStringLiteral("–") : formatValue(value());
 }
 
@@ -372,10 +372,10 @@ void SarvikValue::ask() {
   if (!std::exchange(pollInProgress_, true)) waitingSince_ = now;
   requestedAt_ = now;
   lastPollTime_ = Date{wallTime()};
-  askedPoint_ = pointKey();
-  connector->getValue(whileAlive(this, [this](const QString& value, const QString& status,
-                                              const QString& error) { takeAnswer(value, status, error); }),
-                      *definition, this);
+  auto take = [this, point = pointKey()](const QString& value, const QString& status, const QString& error) {
+    takeAnswer(point, value, status, error);
+  };
+  connector->getValue(whileAlive(this, std::move(take)), *definition, this);
 }
 
 size_t SarvikValue::pointKey() const {
@@ -384,15 +384,18 @@ size_t SarvikValue::pointKey() const {
              : 0;
 }
 
-void SarvikValue::takeAnswer(const QString& value, const QString& status, const QString& error) {
+void SarvikValue::takeAnswer(size_t point, const QString& value, const QString& status,
+                             const QString& error) {
   // The copies of a repeater or a symbol move to their own points while the first request may be under way.
-  if (askedPoint_ != pointKey()) {
+  if (point != pointKey()) {
     pollInProgress_ = false;
     return poll();
   }
   if (status.isNull()) return pollFailed(error);
-  readPoint_ = askedPoint_;
+  const bool isNew = holdsOtherPoint();
+  readPoint_ = point;
   pollValueReturn(value, status, error);
+  if (isNew) dispatchDataUpdate();  // also when both points read the same
 }
 
 // The next tick asks again. Loading is over all the same: a point that is gone would load for good.

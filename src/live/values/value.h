@@ -133,7 +133,7 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   bool isDetached() const;
   void ask();
   bool holdsOtherPoint() const { return readPoint_ && readPoint_ != pointKey(); }
-  void takeAnswer(const QString& value, const QString& status, const QString& error);
+  void takeAnswer(size_t point, const QString& value, const QString& status, const QString& error);
   void pollFailed(const QString& errorMessage);
 
   bool enabled_ = true;
@@ -152,8 +152,7 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   Word rollup_{QStringLiteral("")};
   SparseTexts texts_;
   Date lastPollTime_{std::numeric_limits<double>::quiet_NaN()};
-  size_t askedPoint_ = 0;  // the key of the point in the latest request
-  size_t readPoint_ = 0;   // and of that whose reading this is
+  size_t readPoint_ = 0;  // the key of the point whose reading this is
   double requestedAt_ = 0;
   double waitingSince_ = 0;  // the first request of those that are under way
 };
