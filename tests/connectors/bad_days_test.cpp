@@ -108,6 +108,29 @@ TYPED_TEST(BadDays, AHistoryThatFailsIsAskedForAloneAndEverMoreSeldom) {
   EXPECT_EQ(series->status(), "ok");
 }
 
+TYPED_TEST(BadDays, OnePointThatTheHostFailsOnDoesNotTakeTheOthersWithIt) {
+  Visit& visit = this->visit;
+  visit.host.setTrouble({.kind = Kind::Status, .containing = "Wrecker"});
+  visit.host.addTrouble({.kind = Kind::Silent, .containing = "Mode"});
+  std::vector<Ref<SarvikValue>> values;
+  for (const char* name : {"ReturnTemp", "FanSpeed", "Wrecker", "SupplyFan", "Mode"}) {
+    const Ref<SarvikDataDefinition> definition = visit.definition->clone();
+    definition->setData(QString("slot:/AHU1/") + name);
+    values.push_back(make<SarvikValue>());
+    values.back()->setDataDefinition(definition);
+  }
+  const auto areLive = [&](size_t count) {
+    return visit.waitUntil([&] {
+      return std::ranges::count_if(values, [](const auto& value) { return value->liveValue(); }) ==
+             int(count);
+    });
+  };
+  EXPECT_TRUE(areLive(3));
+  EXPECT_TRUE(visit.follows("12"));
+  visit.pass(30'000);
+  EXPECT_EQ(values[0]->status() + values[2]->status() + visit.messages.lasting, "okstale");
+}
+
 TYPED_TEST(BadDays, ASeriesOutlivesTheLossOfItsDescription) {
   Visit& visit = this->visit;
   ASSERT_TRUE(visit.follows("12"));

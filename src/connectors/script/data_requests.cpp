@@ -46,7 +46,7 @@ struct DataRequests::Question {
 void DataRequests::ask(const DataMethod& method, Reply reply, const Object* asker) {
   if (method.isCommand()) return change(method, {}, std::move(reply));
   const QByteArray words = method.markup();
-  if (method.isAlone()) {
+  if (method.isAlone() || troublemakers_.contains(words)) {
     std::erase_if(alone_, [&](const auto& older) { return asker && older->callers[0].first == asker; });
     return enqueue(
         alone_, std::make_shared<Question>(Question{.words = words, .callers = {{asker, std::move(reply)}}}));
@@ -127,15 +127,35 @@ void DataRequests::take(const std::shared_ptr<Batch>& batch, const HttpResponse&
   });
 }
 
+// True when the questions are asked once more, in two requests.
+bool DataRequests::halve(const Batch& batch, const HttpResponse& response) {
+  if (batch.way != Way::Together) return false;
+  if (!troublemakers_.mayHalve(batch.questions.size(), batch.isHalf, response)) return false;
+  const auto middle = batch.questions.begin() + std::ssize(batch.questions) / 2;
+  if (!batch.isHalf) respond(onOutcome, false);
+  for (const Questions& half :
+       {Questions(batch.questions.begin(), middle), Questions(middle, batch.questions.end())})
+    send(std::make_shared<Batch>(
+        Batch{.questions = half, .way = Way::Together, .isRepeated = true, .isHalf = true}));
+  return true;
+}
+
 void DataRequests::settle(const Batch& batch, const HttpResponse& response,
                           const std::vector<XmlView>& answers) {
+  if (answers.empty() && halve(batch, response)) return;
+  if (batch.isHalf && !answers.empty()) troublemakers_.noteAnsweredHalf();
+  if (batch.isHalf && answers.empty() && batch.questions.size() == 1)
+    troublemakers_.noteFailedAlone(batch.questions[0]->words);
+  if (batch.way == Way::Alone && !answers.empty())
+    troublemakers_.noteAnsweredAlone(batch.questions[0]->words);
+
   // From now on the same words are a new question.
   for (const auto& question : batch.questions)
     if (open_.value(question->words) == question) open_.remove(question->words);
   if (batch.way == Way::Command) open_.clear();  // what was asked before it may be answered as of before
   if (batch.way == Way::Alone) isAloneUnderWay_ = false;
   sendNextAlone();
-  if (!answers.empty() || batch.way == Way::Together || response.isUnreachable())
+  if (!answers.empty() || (batch.way == Way::Together && !batch.isHalf) || response.isUnreachable())
     respond(onOutcome, !answers.empty());
 
   for (size_t i = 0; i < batch.questions.size(); ++i) {

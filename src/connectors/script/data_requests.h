@@ -4,6 +4,7 @@
 
 #include "connectors/data_method.h"
 #include "connectors/session_renewal.h"
+#include "connectors/troublemakers.h"
 #include "core/xml_view.h"
 #include "platform/http.h"
 
@@ -42,6 +43,7 @@ class DataRequests {
     Questions questions;
     Way way;
     bool isRepeated = false;
+    bool isHalf = false;  // of one that has failed
   };
 
   void enqueue(Questions& queue, std::shared_ptr<Question> question);
@@ -50,6 +52,7 @@ class DataRequests {
   void sendNextAlone();
   void send(const std::shared_ptr<Batch>& batch);
   void take(const std::shared_ptr<Batch>& batch, const HttpResponse& response);
+  bool halve(const Batch& batch, const HttpResponse& response);
   void settle(const Batch& batch, const HttpResponse& response, const std::vector<XmlView>& answers);
 
   Object& owner_;
@@ -57,6 +60,7 @@ class DataRequests {
   Questions pending_;
   Questions commands_;
   Questions alone_;
+  Troublemakers troublemakers_;
   bool isSendPlanned_ = false;
   bool isAloneUnderWay_ = false;
 };

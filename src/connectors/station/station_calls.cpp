@@ -33,8 +33,9 @@ XmlView readAnswers(const HttpResponse& response) {
 
 void StationCalls::add(const QString& uid, const QByteArray& markup, Reply reply, const QString& change,
                        const QString& subject) {
-  enqueue(change.isNull() ? questions_ : changes_, uid,
-          {markup, std::move(reply), change, subject, monotonicTime()});
+  Call call{markup, std::move(reply), change, subject, monotonicTime()};
+  const bool isTrouble = !troublemakers_.isEmpty() && troublemakers_.contains(call.words(uid));
+  enqueue(!change.isNull() ? changes_ : isTrouble ? alone_ : questions_, uid, std::move(call));
 }
 
 void StationCalls::addAlone(const QString& uid, const QByteArray& markup, Reply reply) {
@@ -66,20 +67,25 @@ void StationCalls::send(Lane& lane) {
   lane.waiting.removeIf([this](const QString& uid) { return !calls_.contains(uid); });  // they have expired
   const QStringList uids = &lane == &alone_ ? lane.waiting.mid(0, 1) : lane.waiting;
   lane.waiting.remove(0, uids.size());
+  send(lane, uids, false);
+}
+
+void StationCalls::send(Lane& lane, const QStringList& uids, bool isHalf) {
   QByteArray markup;
   QStringList subjects;
   for (const QString& uid : uids) {
-    Call& call = calls_[uid];
-    subjects += call.subject;
-    call.state = Call::State::UnderWay;
-    markup += std::exchange(call.markup, {});
+    const auto call = calls_.find(uid);
+    if (call == calls_.end()) continue;
+    subjects += call->subject;
+    call->state = Call::State::UnderWay;
+    markup += call->markup;
   }
   const bool isCommand = &lane == &changes_;
   lane.isUnderWay = !isCommand;
   HttpRequest request = pack_(markup);
   request.subjects = subjects;
   request.purpose = isCommand ? HttpRequest::Purpose::Command : HttpRequest::Purpose::Read;
-  auto done = [this, &lane, uids](const HttpResponse& response) { take(lane, uids, response); };
+  auto done = [=, this, &lane](const HttpResponse& response) { take(lane, uids, isHalf, response); };
   HttpClient::instance().send(request, &owner_, [this, request, done](const HttpResponse& response) {
     if (renewSession && seemsEnded(request, response)) return renewAndRepeat(request, response, done);
     done(response);
@@ -101,12 +107,26 @@ void StationCalls::renewAndRepeat(const HttpRequest& request, const HttpResponse
   });
 }
 
-void StationCalls::take(Lane& lane, const QStringList& uids, const HttpResponse& response) {
+void StationCalls::noteTrouble(const Lane& lane, const QStringList& uids, bool isHalf, bool isAnswered) {
+  if (isHalf && isAnswered) return troublemakers_.noteAnsweredHalf();
+  if (uids.size() != 1 || !calls_.contains(uids[0])) return;
+  const QByteArray words = calls_[uids[0]].words(uids[0]);
+  if (isHalf) troublemakers_.noteFailedAlone(words);
+  if (&lane == &alone_ && isAnswered) troublemakers_.noteAnsweredAlone(words);
+}
+
+void StationCalls::take(Lane& lane, const QStringList& uids, bool isHalf, const HttpResponse& response) {
   lane.isUnderWay = false;
   const XmlView answers = readAnswers(response);
   const bool hasNothingYet = answersLater && response.isSuccess() && response.body.isEmpty();
-  if (answers || (&lane == &questions_ && !hasNothingYet) || response.isUnreachable())
+  if (answers || (&lane == &questions_ && !hasNothingYet && !isHalf) || response.isUnreachable())
     respond(onOutcome, bool(answers));
+  if (!answers && !hasNothingYet && &lane == &questions_ &&
+      troublemakers_.mayHalve(uids.size(), isHalf, response)) {
+    send(lane, uids.mid(0, uids.size() / 2), true);
+    return send(lane, uids.mid(uids.size() / 2), true);
+  }
+  noteTrouble(lane, uids, isHalf, bool(answers));
   if (response.end == HttpResponse::End::NotSent) return failUnsent(uids);
 
   for (const QString& uid : uids)

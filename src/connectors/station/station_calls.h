@@ -3,6 +3,7 @@
 #include <QHash>
 
 #include "connectors/session_renewal.h"
+#include "connectors/troublemakers.h"
 #include "core/clock.h"
 #include "core/xml_view.h"
 #include "platform/http.h"
@@ -48,6 +49,8 @@ class StationCalls {
     double madeAt;
     State state = State::Waiting;
     bool isDoubtful = false;
+    // Apart from its identifier.
+    QByteArray words(const QString& uid) const { return QByteArray(markup).replace(uid.toLatin1(), ""); }
     void notice();  // people hear of a doubtful change once
   };
   struct Lane {
@@ -59,9 +62,11 @@ class StationCalls {
   void enqueue(Lane& lane, const QString& uid, Call call);
   void plan();
   void send(Lane& lane);
+  void send(Lane& lane, const QStringList& uids, bool isHalf);  // of a request that has failed
   bool seemsEnded(const HttpRequest& request, const HttpResponse& response) const;
   void renewAndRepeat(const HttpRequest& request, const HttpResponse& response, const HttpClient::Done& done);
-  void take(Lane& lane, const QStringList& uids, const HttpResponse& response);
+  void take(Lane& lane, const QStringList& uids, bool isHalf, const HttpResponse& response);
+  void noteTrouble(const Lane& lane, const QStringList& uids, bool isHalf, bool isAnswered);
   void answer(const XmlView& answer);
   void failUnsent(const QStringList& uids);
   void doubt();
@@ -71,6 +76,7 @@ class StationCalls {
   Object& owner_;
   const Pack pack_;
   QHash<QString, Call> calls_;
+  Troublemakers troublemakers_;
   Lane questions_;
   Lane changes_;
   Lane alone_;

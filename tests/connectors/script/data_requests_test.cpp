@@ -58,15 +58,19 @@ TEST_F(DataRequestsTest, WhatIsNoAnswerFailsAllOfItsQuestions) {
   const struct {
     QString body;
     int status;
-  } replies[] = {{"<r><x/></r>", 200},     {"<r><x/><x/><x/></r>", 200},
-                 {"<r><x/>", 200},         {"<html><head/><body/></html>", 200},
-                 {"<r><x/><x/></r>", 500}, {"<r><x/><x/></r>", 403}};
+  } replies[] = {{"<r/>", 200},
+                 {"<r><x/><x/><x/></r>", 200},
+                 {"<r><x/>", 200},
+                 {"<html><head/><body/></html>", 200},
+                 {"<r><x/><x/></r>", 500},
+                 {"<r><x/><x/></r>", 403}};
   for (const auto& [reply, status] : replies) {
     heard.clear();
     ask("GetValue", "/a");
     ask("GetValue", "/b");
     clock.advance(20);
-    http.last().answer(reply, status);
+    for (size_t i = http.calls().size() - 1; i < http.calls().size(); ++i)  // each is asked alone, too
+      Ref(http.calls()[i])->answer(reply, status);
     EXPECT_EQ(heard, QStringList({"/a=failed", "/b=failed"})) << qPrintable(reply) << status;
   }
   EXPECT_EQ(expiries, 5) << "all but a fault of the server";
