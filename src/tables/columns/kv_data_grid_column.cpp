@@ -54,7 +54,7 @@ int KvDataGridColumn::compare(const Value& a, const Value& b) const {
   if (field() == "groupName"_n) return natCaseCompare(left->groupName(), right->groupName());
   const auto key = [this](const SarvikValueCollection* row) {
     const auto* value = itemAt(row, place()).as<SarvikValue>();
-    const double number = value ? value->rawValue().toNumber() : unset;
+    const double number = value && !value->awaitsReading() ? value->rawValue().toNumber() : unset;
     return std::isnan(number) ? -INFINITY : number;
   };
   return int(key(left) > key(right)) - int(key(left) < key(right));
