@@ -111,7 +111,7 @@ TEST(SarvikDataDefinition, BringsHistoriesIntoThePointsOwnTerms) {
   EXPECT_TRUE(temperature->postProcessTrendData({2.46}).front().isText());
   EXPECT_EQ(texts(temperature->postProcessTrendData({"2.46", "", "fault"})), "2.5  fault");
   EXPECT_EQ(texts(numeric("")->postProcessTrendData(samples({2.46}))), "2.46");
-  EXPECT_EQ(texts(read(modes)->postProcessTrendData(samples({"1", "1", "0"}))), "Hand Hand Off");
+  EXPECT_EQ(texts(read(modes)->postProcessTrendData(samples({"", "1", "1", "0"}))), "Hand Hand Off");
   EXPECT_EQ(texts(read(modes)->postProcessTrendData(samples({"Hand", "1"}))), "Hand 1");
 }
 

@@ -73,7 +73,15 @@ QString SarvikEnumDataDefinition::stateName(const Value& value) const {
   return state ? state->name() : QString("");
 }
 
+// A sample without a value, which would read as "Off".
+static bool isGap(const Value& item) {
+  const auto* sample = item.as<SarvikTimeValuePair>();
+  return sample && (sample->value().isNone() ||
+                    (sample->value().isText() && sample->value().toText().trimmed().isEmpty()));
+}
+
 std::vector<Value> SarvikEnumDataDefinition::postProcessTrendData(std::vector<Value> samples) const {
+  std::erase_if(samples, isGap);
   if (samples.empty()) return samples;
   auto* first = samples.front().as<SarvikTimeValuePair>();
   const Value probe = first ? first->value() : samples.front();
