@@ -68,6 +68,24 @@ TEST_F(Notifications, TheLastingOneStaysUntilItIsTakenBack) {
   EXPECT_TRUE(gone.expired());
 }
 
+TEST_F(Notifications, OfOneMomentShareAWindow) {
+  ScreenNotices notices;
+  const auto first = add("one line");
+  const auto shown = [&] {
+    QStringList texts;
+    for (const auto& popUp : first->parent()->children().content)
+      if (auto* item = dynamic_cast<NotificationItem*>(popUp.get())) texts += item->notificationText();
+    return texts;
+  };
+  for (int i = 1; i <= 100; ++i)
+    notices.notify(QString("lost %1").arg(i), "Error", Notices::Kind::Warning, 5000);
+  notices.notify("saved", "Done", Notices::Kind::Save, 5000);
+  clock.advance(1000);
+  notices.notify("lost 101", "Error", Notices::Kind::Warning, 5000);
+  ASSERT_EQ(shown().size(), 4);
+  EXPECT_TRUE(shown()[1].startsWith("lost 1\nlost 2\n") && shown()[1].endsWith("lost 8\nand 92 more"));
+}
+
 TEST_F(Notifications, CloseByThemselvesButNotUnderThePointer) {
   const auto item = add("one line");
   clock.advance(4900);

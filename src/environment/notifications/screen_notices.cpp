@@ -2,6 +2,7 @@
 
 #include "environment/notifications/notification_manager.h"
 #include "toolkit/controls/containers/alert.h"
+#include "toolkit/pop_ups.h"
 
 namespace sarvik {
 
@@ -11,8 +12,32 @@ void ScreenNotices::alert(const QString& text, const QString& title, std::functi
   });
 }
 
+bool ScreenNotices::joinsLatest(const QString& title, Kind kind) const {
+  constexpr double moment = 200;
+  const Ref<NotificationItem> latest = latest_.get();
+  return latest && PopUps::isShown(latest) && monotonicTime() - latestAt_ < moment &&
+         latest->notificationTitle() == title && latest->notificationType() == int(kind);
+}
+
 void ScreenNotices::notify(const QString& text, const QString& title, Kind kind, double milliseconds) {
-  NotificationManager::instance().addNotification(text, title, int(kind), int(milliseconds));
+  constexpr int mostTexts = 8;
+  constexpr double readingTime = 1000;  // of one more
+  Ref<NotificationItem> item;
+  if (joinsLatest(title, kind))
+    item = latest_.get();
+  else
+    latestTexts_.clear();
+  latestTexts_ += text;
+  latestAt_ = monotonicTime();
+  QStringList lines = latestTexts_.mid(0, mostTexts);
+  if (const auto more = latestTexts_.size() - lines.size(); more > 0)
+    lines += QStringLiteral("and %1 more").arg(more);
+  const int delay = int(milliseconds + readingTime * double(lines.size() - 1));
+  NotificationManager& manager = NotificationManager::instance();
+  if (item)
+    manager.updateNotification(item, lines.join(u'\n'), title, int(kind), delay);
+  else
+    latest_ = manager.addNotification(text, title, int(kind), delay).get();
 }
 
 void ScreenNotices::showLasting(const QString& text, const QString& title) {
