@@ -83,7 +83,7 @@ TEST_F(Notifications, OfOneMomentShareAWindow) {
   clock.advance(1000);
   notices.notify("lost 101", "Error", Notices::Kind::Warning, 5000);
   ASSERT_EQ(shown().size(), 4);
-  EXPECT_TRUE(shown()[1].startsWith("lost 1\nlost 2\n") && shown()[1].endsWith("lost 8\nand 92 more"));
+  EXPECT_TRUE(shown()[1].startsWith("lost 1\nlost 2\n") && shown()[1].endsWith("lost 4\nand 96 more"));
 }
 
 TEST_F(Notifications, CloseByThemselvesButNotUnderThePointer) {

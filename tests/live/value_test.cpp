@@ -89,6 +89,12 @@ TEST_F(SarvikValueTest, AsksOnEveryTickAndTellsWhatChanged) {
   EXPECT_FALSE(value->get("statusIsAlarm"_n).toBoolean());
   EXPECT_EQ(value->value(), "1.3");
 
+  clock.advance(2 * period);
+  const auto late = FakeConnector::take(connector->values);
+  connector->answer("1.26", "ok");
+  late("7", "fault", {});
+  EXPECT_EQ(value->value() + value->status(), "1.3ok") << "an older answer changes nothing";
+
   // The server's own text wins.
   value->setFormatedValue("1.26 kilowatts");
   EXPECT_EQ(value->formatedValue(), "1.26 kilowatts");

@@ -76,7 +76,7 @@ void SarvikDataActionDlg::fill() {
   showPart(*question_, !takesParameter);
   showPart(*parameterField_, takesParameter);
   showPart(*durationField_, action->useDuration() && point && endsOverrides(*point));
-  if (sarvikValue && sarvikValue->liveValue())  // else it only holds the 0 that it began with
+  if (sarvikValue && sarvikValue->liveValue() && !sarvikValue->awaitsReading())
     parameter_->setValue(sarvikValue->rawValue());
   else if (takesParameter && point && point->instancePropertiesSet())
     askForPresentValue(*point);

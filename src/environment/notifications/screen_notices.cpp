@@ -20,7 +20,7 @@ bool ScreenNotices::joinsLatest(const QString& title, Kind kind) const {
 }
 
 void ScreenNotices::notify(const QString& text, const QString& title, Kind kind, double milliseconds) {
-  constexpr int mostTexts = 8;
+  constexpr int mostTexts = 4;
   constexpr double readingTime = 1000;  // of one more
   Ref<NotificationItem> item;
   if (joinsLatest(title, kind))

@@ -372,7 +372,10 @@ void SarvikValue::ask() {
   if (!std::exchange(pollInProgress_, true)) waitingSince_ = now;
   requestedAt_ = now;
   lastPollTime_ = Date{wallTime()};
-  auto take = [this, point = pointKey()](const QString& value, const QString& status, const QString& error) {
+  auto take = [this, point = pointKey(), request = ++requests_](const QString& value, const QString& status,
+                                                                const QString& error) {
+    if (request < answeredRequest_) return;
+    answeredRequest_ = request;
     takeAnswer(point, value, status, error);
   };
   connector->getValue(whileAlive(this, std::move(take)), *definition, this);

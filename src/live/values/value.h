@@ -145,6 +145,8 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   bool firstPollIndicated_ = false;
   bool reloadPending_ = false;
   bool hasMissedPoll_ = false;  // the latest one
+  uint32_t requests_ = 0;
+  uint32_t answeredRequest_ = 0;  // the latest that was; an answer to an earlier one is history
   Ref<SarvikDataDefinition> dataDefinition_;
   Word status_{QStringLiteral("ok")};
   Value rawValue_ = 0.0;
