@@ -6,7 +6,8 @@ namespace sarvik {
 
 bool Troublemakers::mayHalve(size_t questions, bool isHalf, const HttpResponse& response) {
   constexpr int mostHalvings = 30, mostKnown = 1000;
-  const bool isReadable = response.isSuccess() && !isPageForPeople(response) && !hasErrorRoot(response);
+  const bool isReadable = response.isSuccess() && !response.body.isEmpty() && !isPageForPeople(response) &&
+                          !hasErrorRoot(response);
   const bool isAboutQuestions =
       isReadable || response.status >= 500 || response.end == HttpResponse::End::TimedOut;
   if (questions < 2 || !isAboutQuestions) return false;
