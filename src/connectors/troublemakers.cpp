@@ -4,8 +4,11 @@
 
 namespace sarvik {
 
+// Of requests in one search: as long as the host has answered none, and once it has.
+constexpr int firstHalvings = 30, mostHalvings = 300;
+
 bool Troublemakers::mayHalve(size_t questions, bool isHalf, const HttpResponse& response) {
-  constexpr int mostHalvings = 30, mostKnown = 1000;
+  constexpr int mostKnown = 1000;
   const bool isReadable = response.isSuccess() && !response.body.isEmpty() && !isPageForPeople(response) &&
                           !hasErrorRoot(response);
   const bool isAboutQuestions =
@@ -14,7 +17,7 @@ bool Troublemakers::mayHalve(size_t questions, bool isHalf, const HttpResponse& 
   if (!isHalf) {
     if (!searches_.isDue()) return false;
     searches_.noteAttempt();
-    halvingsLeft_ = mostHalvings;
+    halvingsLeft_ = firstHalvings;
     isHostWell_ = false;
     suspects_.clear();
     if (known_.size() > mostKnown) known_.clear();
@@ -23,7 +26,7 @@ bool Troublemakers::mayHalve(size_t questions, bool isHalf, const HttpResponse& 
 }
 
 void Troublemakers::noteAnsweredHalf() {
-  isHostWell_ = true;
+  if (!std::exchange(isHostWell_, true)) halvingsLeft_ += mostHalvings;
   known_ += std::exchange(suspects_, {});
 }
 
