@@ -297,7 +297,7 @@ TEST(Http, AStreamRunsBesideTheSixRequestsOfItsHost) {
 }
 
 TEST(Http, AHostWaitsForAWatcherThatIsSlowerThanTheNetwork) {
-  constexpr qint64 megabyte = 1 << 20, whole = 96 * megabyte;
+  constexpr qint64 megabyte = 1 << 20, whole = 48 * megabyte;
   std::atomic<qint64> sent = 0;
   std::promise<quint16> port;
   const std::unique_ptr<QThread> host(QThread::create([&] {
@@ -323,11 +323,13 @@ TEST(Http, AHostWaitsForAWatcherThatIsSlowerThanTheNetwork) {
     backlog = std::max(backlog, sent - taken);
     taken += piece.size();
   };
-  HttpClient::instance().send({.address = QStringLiteral("http://127.0.0.1:%1/").arg(port.get_future().get()),
-                               .stream = true,
-                               .readAhead = megabyte},
-                              nullptr, [&](const HttpResponse&) { hasEnded = true; }, {.data = takeSlowly});
+  const auto call = HttpClient::instance().send(
+      {.address = QStringLiteral("http://127.0.0.1:%1/").arg(port.get_future().get()),
+       .stream = true,
+       .readAhead = megabyte},
+      nullptr, [&](const HttpResponse&) { hasEnded = true; }, {.data = takeSlowly});
   EXPECT_TRUE(waitUntil([&] { return hasEnded; }));
+  call->cancel();
   host->wait();
   EXPECT_EQ(taken, whole);
   EXPECT_LT(backlog, whole / 2);  // the system's own buffers hold some
