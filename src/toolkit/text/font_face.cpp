@@ -9,30 +9,18 @@
 
 namespace sarvik {
 
-static QHash<TextFormat, FontFace*>& faces() {
-  static auto& faces = *new QHash<TextFormat, FontFace*>;
-  return faces;
-}
-
 const FontFace& FontFace::of(const TextFormat& format) {
+  static auto& faces = *new QHash<TextFormat, FontFace*>;
   const TextFormat font{.face = format.face,
                         .size = double(pixelSize(format.size)),
                         .bold = format.bold,
                         .italic = format.italic};
-  FontFace*& face = faces()[font];
-  if (!face) {
-    face = new FontFace;
-    face->load(font);
-  }
+  FontFace*& face = faces[font];
+  if (!face) face = new FontFace(font);
   return *face;
 }
 
-void FontFace::reload() {
-  for (auto face = faces().begin(); face != faces().end(); ++face) face.value()->load(face.key());
-}
-
-void FontFace::load(const TextFormat& format) {
-  font_ = QFont(installedFamily(format.face));
+FontFace::FontFace(const TextFormat& format) : font_(installedFamily(format.face)) {
   font_.setPixelSize(int(format.size));
   font_.setBold(format.bold);
   font_.setItalic(format.italic);
@@ -46,7 +34,6 @@ void FontFace::load(const TextFormat& format) {
   lineThickness_ = std::max(1, qRound(rawFont_.lineThickness()));
   underline_ = std::max(1, qRound(rawFont_.underlinePosition() - lineThickness_ / 2.0));
   run_.setRawFont(rawFont_);
-  for (std::unique_ptr<Page>& page : pages_) page = nullptr;
 }
 
 // Characters that are one glyph each, set from left to right.

@@ -17,7 +17,6 @@ namespace sarvik {
 class FontFace {
  public:
   static const FontFace& of(const TextFormat& format);
-  static void reload();  // the device offers other fonts now
 
   const QFont& font() const { return font_; }
   int ascent() const { return ascent_; }  // whole pixels, so that baselines are crisp
@@ -35,7 +34,7 @@ class FontFace {
   };
   using Page = std::array<Glyph, 256>;
 
-  void load(const TextFormat& format);
+  explicit FontFace(const TextFormat& format);
   const Glyph& glyph(QChar character) const {
     const int page = character.unicode() >> 8;
     return (pages_[page] ? *pages_[page] : makePage(page))[character.unicode() & 0xFF];

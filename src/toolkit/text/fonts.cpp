@@ -7,10 +7,11 @@
 
 namespace sarvik {
 
-static QSet<QString>& installedFamilies() {
-  static QSet<QString> families;
-  if (families.isEmpty())
-    for (const QString& family : QFontDatabase::families()) families.insert(family);
+static const QSet<QString>& installedFamilies() {
+  static const QSet<QString> families = [] {
+    const QStringList names = QFontDatabase::families();
+    return QSet<QString>(names.begin(), names.end());
+  }();
   return families;
 }
 
@@ -18,14 +19,6 @@ QStringList fontFamilies() {
   QStringList families = installedFamilies().values();
   families.sort();
   return families;
-}
-
-QStringList addFont(const QByteArray& file) {
-  const int id = QFontDatabase::addApplicationFontFromData(file);
-  if (id < 0) return {};
-  installedFamilies().clear();
-  FontFace::reload();
-  return QFontDatabase::applicationFontFamilies(id);
 }
 
 QString installedFamily(const QString& face) {

@@ -7,10 +7,7 @@
 
 namespace sarvik {
 
-// The families that the device offers, and those that were added, sorted.
-QStringList fontFamilies();
-// Adds the fonts of a file for the life of the process; returns their families, none when it holds no font.
-QStringList addFont(const QByteArray& file);
+QStringList fontFamilies();  // that the device offers, sorted
 
 // What a family is drawn with: itself when there is one of exactly that name, else a sans face that is always
 // there. "Arial" and "ArialEmbedded" are Liberation Sans, whose widths stored layouts count on.

@@ -15,7 +15,6 @@ class SelectViewItemRenderer : public TouchListRow {
   SelectViewItemRenderer();
 
   void setData(const Value& data) override;
-  int childCount() const { return childCount_; }
 
  protected:
   void commitProperties() override;

@@ -2,7 +2,6 @@
 
 #include "core/class_info.h"
 #include "core/error.h"
-#include "core/factory.h"
 #include "toolkit/controls/containers/view_stack.h"
 #include "toolkit/controls/tabs/tab_event.h"
 #include "toolkit/controls/tabs/tab_label_editor.h"
@@ -38,7 +37,7 @@ namespace {
 const QString never = QStringLiteral("never");
 }
 
-PositionedTabBar::PositionedTabBar() : tabFactory_(PositionedTab::staticClass()), closePolicy_(never) {
+PositionedTabBar::PositionedTabBar() : closePolicy_(never) {
   setTabEnabled(true);
   addEventListener("click"_n, Listener(this, &PositionedTabBar::tabTapped));
   addEventListener("keyDown"_n, Listener(this, &PositionedTabBar::keyPressed));
@@ -149,13 +148,6 @@ Node* PositionedTabBar::addChildAt(Node* child, int index) {
   return ScrollStrip::addChildAt(child, index);
 }
 
-void PositionedTabBar::setTabFactory(const Value& factory) {
-  assign(tabFactory_, factory, "tabFactory"_n, [this] {
-    removeAllChildren();
-    pagesChanged();
-  });
-}
-
 void PositionedTabBar::commitProperties() {
   ScrollStrip::commitProperties();
   updateTabs();
@@ -183,10 +175,7 @@ void PositionedTabBar::makeTabs() {
 }
 
 Ref<PositionedTab> PositionedTabBar::makeTab(const Value& item) {
-  const Ref<IFactory> factory = toFactory(tabFactory_);
-  const Ref<Object> made = factory ? factory->newInstance() : Ref<Object>();
-  Ref<PositionedTab> tab = dynamic_cast<PositionedTab*>(made.get());
-  if (!tab) tab = make<PositionedTab>();
+  auto tab = make<PositionedTab>();
   tab->setItem(item);
   tab->addEventListener("tabUpdated"_n, Listener(this, &PositionedTabBar::tabUpdated));
   tab->addEventListener("rollOver"_n, Listener(this, &PositionedTabBar::pointerOverTab));

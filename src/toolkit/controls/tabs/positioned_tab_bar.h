@@ -25,8 +25,6 @@ class PositionedTabBar : public ScrollStrip {
   Value dataProvider() const;
   void setDataProvider(const Value& pages);  // a view stack, or what toObservableList takes
   Value data() const;                        // the view stack; none for a list
-  const Value& tabFactory() const { return tabFactory_; }
-  void setTabFactory(const Value& factory);  // makes PositionedTabs
   int selectedIndex() const;
   void setSelectedIndex(int index);
   PositionedTab* getTabAt(int index) const;
@@ -67,7 +65,6 @@ class PositionedTabBar : public ScrollStrip {
 
   WeakRef<ViewStack> stack_;
   Ref<ObservableList> list_;
-  Value tabFactory_;
   int selectedIndex_ = 0;  // in the list
   QString closePolicy_;
   Ref<TabCloseButton> closeButton_;  // none while tabs cannot be closed
