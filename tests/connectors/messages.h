@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/clock.h"
-#include "core/error.h"
+#include "error_log.h"
 #include "logged_notices.h"
 #include "platform/loopback_host.h"
 
@@ -10,14 +10,11 @@ namespace sarvik {
 // What people and the log were told, while it lives.
 class Messages : public LoggedNotices {
  public:
-  Messages() : hook_(setErrorHook([](const QString& text) { log += text; })) {
+  Messages() {
     log.clear();
     qInstallMessageHandler([](QtMsgType, const QMessageLogContext&, const QString& text) { log += text; });
   }
-  ~Messages() override {
-    setErrorHook(hook_);
-    qInstallMessageHandler(nullptr);
-  }
+  ~Messages() override { qInstallMessageHandler(nullptr); }
   void alert(const QString& text, const QString& title, std::function<void()>) override {
     alerts += title + ": " + text;
   }
@@ -33,7 +30,7 @@ class Messages : public LoggedNotices {
   static inline QStringList log;
 
  private:
-  ErrorHook hook_;
+  const ErrorLog errors_{log};
 };
 
 // What the callback is given that `ask` hands over; nothing when nobody calls it.

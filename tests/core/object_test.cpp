@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "core/class_info.h"
-#include "core/error.h"
 #include "core/event.h"
 #include "core/function.h"
 #include "core/list.h"
@@ -9,6 +8,7 @@
 #include "core/record.h"
 #include "core/watch.h"
 #include "core/weak_table.h"
+#include "error_log.h"
 
 namespace sarvik {
 
@@ -107,7 +107,7 @@ TEST(Event, ListenersRunByPriorityOverTheListAsItStood) {
                                   }),
                          false, 100);
   QStringList errors;
-  auto before = setErrorHook([&](const QString& message) { errors += message; });
+  const ErrorLog log(errors);
   tank->dispatch("full"_n);
   EXPECT_EQ(raw->heard, QStringList({"second full", "first"}));
   EXPECT_EQ(errors, QStringList({"Tank: broken"}));
@@ -116,7 +116,6 @@ TEST(Event, ListenersRunByPriorityOverTheListAsItStood) {
   EXPECT_EQ(raw->heard, QStringList({"second full"}));
   recorder = nullptr;
   EXPECT_FALSE(tank->hasEventListener("full"_n));
-  setErrorHook(before);
 }
 
 TEST(Watch, FollowsAPathThroughReplacedObjectsAndLeavesNothingBehind) {

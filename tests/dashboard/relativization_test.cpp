@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "core/error.h"
 #include "dashboard/dashboard_parts.h"
 #include "dashboard/relativization/display_names.h"
 #include "dashboard/relativization/relativization_helper.h"
 #include "dashboard/relativization/relativization_history.h"
+#include "error_log.h"
 
 namespace sarvik {
 namespace {
@@ -13,11 +13,6 @@ using namespace parts;
 
 class Relativization : public testing::Test {
  protected:
-  Relativization() {
-    before_ = setErrorHook([this](const QString& error) { errors += error; });
-  }
-  ~Relativization() override { setErrorHook(before_); }
-
   Ref<Wrapper> widget(Container& parent, const Ref<Point>& point) {
     auto widget = parent.add(make<Wrapper>());
     widget->setPoint(point);
@@ -41,7 +36,7 @@ class Relativization : public testing::Test {
   Ref<Wrapper> root = make<Wrapper>();
 
  private:
-  ErrorHook before_;
+  const ErrorLog log_{errors};
 };
 
 TEST_F(Relativization, StopsWhereSomethingElseBegins) {

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "core/error.h"
 #include "core/frames.h"
+#include "error_log.h"
 #include "kvml/threads/queue_process.h"
 
 namespace sarvik {
@@ -78,7 +78,7 @@ TEST_F(GreenThreads, LetAFrameBeDrawnAfterAWholeSecondOfWork) {
 
 TEST_F(GreenThreads, GoOnAfterAnErrorAndWithAnUnknownTrigger) {
   QStringList errors;
-  const auto hook = setErrorHook([&errors](const QString& message) { errors += message; });
+  const ErrorLog log(errors);
   auto process = make<QueueProcess>();
   process->addToQueue([] { throw Error("broken"); });
   process->addToQueue([this] { log_ += "next"; });
@@ -89,7 +89,6 @@ TEST_F(GreenThreads, GoOnAfterAnErrorAndWithAnUnknownTrigger) {
   EXPECT_EQ(log_, QStringList({"next", "cycle"}));
   time_.advance(42);
   EXPECT_FALSE(timed->isOpen());
-  setErrorHook(hook);
 }
 
 TEST(GreenThread, DividesABeatAmongItsProcesses) {

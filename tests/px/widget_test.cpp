@@ -1,5 +1,5 @@
-#include "core/error.h"
 #include "dashboard/documents/asset_utils.h"
+#include "error_log.h"
 #include "kvml/kvml_events.h"
 #include "kvml/stage_container.h"
 #include "px/brushes/px_border_skin.h"
@@ -103,12 +103,11 @@ TEST_F(WidgetTest, ACanvasPaneScalesItsView) {
   EXPECT_EQ(pane->content()->ownSize(), QSizeF(400, 300)) << "a view without size is not scaled";
   EXPECT_TRUE(pane->content()->matrix().isIdentity());
 
-  QString error;
-  const ErrorHook before = setErrorHook([&](const QString& message) { error = message; });
+  QStringList errors;
+  const ErrorLog log(errors);
   pane->setScaleMode("huge");
   frame();
-  setErrorHook(before);
-  EXPECT_TRUE(error.contains("Invalid argument for scaleMode: 'huge'"));
+  EXPECT_TRUE(errors.join(u'\n').contains("Invalid argument for scaleMode: 'huge'"));
 }
 
 TEST_F(WidgetTest, ACanvasPaneShrinksWithItsParent) {

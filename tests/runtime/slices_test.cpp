@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "core/error.h"
 #include "core/frames.h"
+#include "error_log.h"
 #include "runtime/objects/instance_pool.h"
 #include "runtime/timing/orvalt_thread.h"
 #include "runtime/timing/timer.h"
@@ -98,7 +98,7 @@ TEST_F(Threads, ShareTheTimeOfAFrame) {
 }
 
 TEST_F(Threads, AnswerOnceHoweverTheyEnd) {
-  const auto hook = setErrorHook([this](const QString& message) { results_ += message; });
+  const ErrorLog log(results_);
   auto owner = make<Object>();
   first_->start(nullptr, logged());
   second_->start(nullptr, logged(), []() -> Value { throw Error("broken"); });
@@ -119,7 +119,6 @@ TEST_F(Threads, AnswerOnceHoweverTheyEnd) {
   first_->stop();
   frame();
   EXPECT_EQ(results_, QStringList("undefined")) << "without the result of the earlier run";
-  setErrorHook(hook);
 }
 
 TEST(SarvikInstancePool, HandsOutTheLatestReleasedOne) {

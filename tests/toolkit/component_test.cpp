@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/class_info.h"
-#include "core/error.h"
+#include "error_log.h"
 #include "toolkit/application.h"
 #include "toolkit/passes.h"
 #include "toolkit/stage.h"
@@ -82,7 +82,7 @@ TEST_F(ComponentTest, AMarkSetInsideAPassWaitsForALaterRoundAndAnErrorStopsNobod
     throw Error("broken");
   };
   QStringList errors;
-  const ErrorHook before = setErrorHook([&](const QString& message) { errors += message; });
+  const ErrorLog log(errors);
   notes.clear();
   first->invalidateProperties();
   second->invalidateProperties();
@@ -90,7 +90,6 @@ TEST_F(ComponentTest, AMarkSetInsideAPassWaitsForALaterRoundAndAnErrorStopsNobod
   EXPECT_EQ(notes, QStringList({"first commit", "second commit", "first commit"}));
   EXPECT_EQ(errors.value(0), "Container \"first\": broken");
   EXPECT_TRUE(Passes::instance().isIdle());
-  setErrorHook(before);
 }
 
 class Probe : public Component {
