@@ -7,6 +7,7 @@
 #include "runtime/settings/settings.h"
 #include "runtime/timing/time_tracer.h"
 #include "sheets/repeating/ieditable_repeater_data.h"
+#include "toolkit/controls/progress/loading_animation.h"
 
 namespace sarvik {
 
@@ -165,13 +166,8 @@ void ContainerRepeater::complete() {
 
 void ContainerRepeater::showLoadingIndicator() {
   if (!machinery_.showIndicator()) return;
-  if (!indicator_) {
-    const ClassInfo* type = SarvikSettings::loadingAnimationClass;
-    indicator_ = type ? dynamic_cast<BaseLoadingAnimation*>(type->create().get()) : nullptr;
-    if (!indicator_) return;
-    indicator_->start();
-    container_.addChrome(indicator_);
-  }
+  if (!indicator_) indicator_ = startLoadingAnimation(container_, SarvikSettings::loadingAnimationClass);
+  if (!indicator_) return;
   hiding_.cancel();
   hiding_ = after(indicatorLingers, this, [this] { hideLoadingIndicator(); });
   indicator_->setX(container_.ownSize().width() / 2);
@@ -180,9 +176,7 @@ void ContainerRepeater::showLoadingIndicator() {
 
 void ContainerRepeater::hideLoadingIndicator() {
   hiding_.cancel();
-  if (!indicator_) return;
-  if (indicator_->active()) indicator_->stop();
-  container_.removeChrome(std::exchange(indicator_, nullptr));
+  endLoadingAnimation(container_, std::exchange(indicator_, nullptr));
 }
 
 }  // namespace sarvik

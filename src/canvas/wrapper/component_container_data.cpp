@@ -9,6 +9,7 @@
 #include "live/values/value_series.h"
 #include "runtime/application_mode.h"
 #include "runtime/settings/settings.h"
+#include "toolkit/controls/progress/loading_animation.h"
 
 namespace sarvik {
 
@@ -210,12 +211,8 @@ void SarvikComponentContainer::lookAfterAwaited() {
 }
 
 void SarvikComponentContainer::showLoadingIndicator(Indicator kind) {
-  if (kind == Indicator::Loading && !loading().busy && SarvikSettings::loadingAnimationClass) {
-    const Ref<Object> made = SarvikSettings::loadingAnimationClass->create();
-    const Ref<BaseLoadingAnimation> busy = dynamic_cast<BaseLoadingAnimation*>(made.get());
-    if (!busy) return;
-    loading_->busy = addChrome(busy);
-    busy->start();
+  if (kind == Indicator::Loading && !loading().busy) {
+    loading_->busy = startLoadingAnimation(*this, SarvikSettings::loadingAnimationClass).get();
     invalidateDisplay();
   } else if (kind == Indicator::Polling && SarvikLocalSettings::instance().enableDataPollingProgress() &&
              !loading().progress) {
@@ -229,10 +226,7 @@ void SarvikComponentContainer::showLoadingIndicator(Indicator kind) {
 
 void SarvikComponentContainer::hideLoadingIndicator() {
   if (!loading_) return;
-  if (BaseLoadingAnimation* busy = std::exchange(loading_->busy, nullptr)) {
-    busy->stop();
-    removeChrome(busy);
-  }
+  endLoadingAnimation(*this, std::exchange(loading_->busy, nullptr).get());
   if (KvProgressBar* bar = std::exchange(loading_->progress, nullptr)) removeChrome(bar);
 }
 

@@ -13,6 +13,7 @@
 #include "registry/icontext_menu_builder.h"
 #include "runtime/settings/settings.h"
 #include "stage/editors/irenderer_component_editor.h"
+#include "toolkit/controls/progress/loading_animation.h"
 #include "toolkit/controls/tabs/positioned_tab_bar.h"
 #include "toolkit/display.h"
 #include "toolkit/stage.h"
@@ -115,25 +116,18 @@ void KvContextMenuManager::endPress() {
   markerCall_.cancel();
   menuCall_.cancel();
   followPointer(false);
-  if (const Ref<BaseLoadingAnimation> marker = std::exchange(marker_, nullptr)) {
-    marker->stop();
-    Stage::instance().removeChrome(marker);
-  }
+  endLoadingAnimation(Stage::instance(), std::exchange(marker_, nullptr));
 }
 
 // Whether there is a menu is asked only now: that describes the whole widget, which a tap must not pay for.
 void KvContextMenuManager::showMarker() {
   const Ref<Node> target = target_.get();
   if (!target || !target->stage() || !hasMenuWithinWrapper(*target)) return endPress();
-  const ClassInfo* type = SarvikSettings::loadingAnimationClass;
-  if (!type) return;
-  marker_ = dynamic_cast<BaseLoadingAnimation*>(type->create().get());
+  marker_ = startLoadingAnimation(Stage::instance(), SarvikSettings::loadingAnimationClass);
   if (!marker_) return;
   marker_->setMouseEnabled(false);
   marker_->setX(point_.x());
   marker_->setY(point_.y());
-  Stage::instance().addChrome(marker_);
-  marker_->start();
 }
 
 void KvContextMenuManager::held() {

@@ -5,6 +5,7 @@
 #include "environment/preferences/local_settings.h"
 #include "live/contracts/api.h"
 #include "runtime/settings/settings.h"
+#include "toolkit/controls/progress/loading_animation.h"
 
 namespace sarvik {
 
@@ -119,12 +120,8 @@ void DocumentLoader::readingEnded() {
 }
 
 void DocumentLoader::showIndicator(bool progress) {
-  const ClassInfo* type = indicatorClass(progress);
-  if (indicator_ || !type) return;
-  indicator_ = dynamic_cast<BaseLoadingAnimation*>(type->create().get());
-  if (!indicator_) return;
-  indicator_->start();
-  stage_.addChrome(indicator_);
+  if (indicator_) return;
+  indicator_ = startLoadingAnimation(stage_, indicatorClass(progress));
   stage_.invalidateDisplay();
 }
 
@@ -147,9 +144,7 @@ void DocumentLoader::fitIndicator(QSizeF stageSize) {
 }
 
 void DocumentLoader::hideIndicator() {
-  if (isReading_ || !indicator_) return;
-  indicator_->stop();
-  stage_.removeChrome(std::exchange(indicator_, nullptr));
+  if (!isReading_) endLoadingAnimation(stage_, std::exchange(indicator_, nullptr));
 }
 
 }  // namespace sarvik
