@@ -1,17 +1,13 @@
+#include "ground.h"
 #include "measure.h"
 #include "toolkit/controls/buttons/button.h"
 #include "toolkit/controls/containers/canvas.h"
 #include "toolkit/controls/text/label.h"
 #include "toolkit/passes.h"
-#include "toolkit/stage.h"
 
 namespace sarvik {
 
 namespace {
-
-Container& layer() {
-  return static_cast<Container&>(Stage::instance().layer(Stage::Layer::Application));
-}
 
 template <class T>
 double timeToAdd() {

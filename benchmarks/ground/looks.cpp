@@ -1,10 +1,10 @@
+#include "ground.h"
 #include "measure.h"
 #include "toolkit/controls/containers/panel.h"
 #include "toolkit/controls/text/label.h"
 #include "toolkit/filters/drop_shadow_filter.h"
 #include "toolkit/painting/painting.h"
 #include "toolkit/passes.h"
-#include "toolkit/stage.h"
 
 namespace sarvik {
 
@@ -57,9 +57,6 @@ class PanelPage {
 
  private:
   static constexpr QSize screen{1920, 1080};
-  static Container& layer() {
-    return static_cast<Container&>(Stage::instance().layer(Stage::Layer::Application));
-  }
   static void place(Component& component, const QRectF& rect) {
     component.move(rect.x(), rect.y());
     component.setWidth(rect.width());

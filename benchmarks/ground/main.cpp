@@ -2,15 +2,11 @@
 
 #include "core/class_info.h"
 #include "core/event.h"
+#include "ground.h"
 #include "measure.h"
-#include "page.h"
 #include "platform/heap.h"
 
 namespace sarvik {
-
-void measureComponents();
-void measureLooks();
-void measureText();
 
 class Meter : public Object {
   KV_OBJECT(Meter)

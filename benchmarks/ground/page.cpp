@@ -1,12 +1,9 @@
-#include "page.h"
-
 #include <QImage>
 
+#include "ground.h"
 #include "measure.h"
-#include "toolkit/container.h"
 #include "toolkit/painting/painting.h"
 #include "toolkit/passes.h"
-#include "toolkit/stage.h"
 #include "toolkit/text/text_field.h"
 
 namespace sarvik {
@@ -124,10 +121,6 @@ class Page {
   }
 
  private:
-  static Container& layer() {
-    return static_cast<Container&>(Stage::instance().layer(Stage::Layer::Application));
-  }
-
   template <class T, class Make>
   void place(std::vector<T*>& list, QSize size, int top, Make make) {
     const int columns = size_.width() / (size.width() + 1);

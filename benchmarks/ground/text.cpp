@@ -1,5 +1,6 @@
 #include <QPainter>
 
+#include "ground.h"
 #include "measure.h"
 #include "toolkit/text/text_field.h"
 
