@@ -4,7 +4,7 @@
 
 #include "canvas/groups/kv_scalable_absolute_layout_panel.h"
 #include "canvas/machinery/built_content.h"
-#include "canvas/properties/dynamic_property.h"
+#include "canvas/properties/property_values.h"
 #include "core/error.h"
 #include "dashboard/clipboard/clipboard.h"
 #include "dashboard/contracts/ikv_absolute_layout_container.h"
@@ -144,18 +144,7 @@ void Group::synchronizeDynamicProperties(IModelContainer& content) {
   const Ref<ObservableList> own = dynamicProperties();
   if (!own || isSynchronizing_) return;
   const QScopedValueRollback synchronizing(isSynchronizing_, true);
-  for (const auto& inner : propertiesIn(content.dynamicProperties())) {
-    bool isThere = false;
-    for (const auto& outer : propertiesIn(own)) {
-      if (!outer->isDeclaredAs(*inner)) continue;
-      isThere = true;
-      if (outer->output())
-        outer->setValue(inner->value());
-      else
-        inner->setValue(outer->value());
-    }
-    if (!isThere) own->addItem(inner->clone());
-  }
+  ModelContainerUtil::mergeContentProperties(*own, content.dynamicProperties());
 }
 
 // --- publishing ---

@@ -67,6 +67,21 @@ void synchronizeDynamicProperties(IModelContainer& source, IModelContainer& dest
     updateDynamicProperty(property, &destination);
 }
 
+void mergeContentProperties(ObservableList& own, const ObservableList* ofContent) {
+  for (const auto& inner : propertiesIn(ofContent)) {
+    bool isThere = false;
+    for (const auto& outer : propertiesIn(&own)) {
+      if (!outer->isDeclaredAs(*inner)) continue;
+      isThere = true;
+      if (outer->output())
+        outer->setValue(inner->value());
+      else
+        inner->setValue(outer->value());
+    }
+    if (!isThere) own.addItem(inner->clone());
+  }
+}
+
 void assignDynamicPropertyValue(DynamicProperty& source, DynamicProperty& copy) {
   if (shareTable(source, copy)) return;
   const Ref<BindingHandle> binding = KVMLBindingUtils::getBindingDescriptor(&source, "value"_n);

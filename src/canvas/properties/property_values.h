@@ -13,6 +13,10 @@ namespace sarvik::ModelContainerUtil {
 void updateDynamicProperty(IDynamicProperty* property, IModelContainer* container, bool sharedOnly = true);
 void synchronizeDynamicProperties(IModelContainer& source, IModelContainer& destination);
 
+// For a container and the document or symbol that it shows. What both declare gets one value: that of the
+// content for an output, else the container's. The container also gets what only the content has.
+void mergeContentProperties(ObservableList& own, const ObservableList* ofContent);
+
 // A plain copy follows what the property follows outside of its own container, and nothing else.
 void assignDynamicPropertyValue(DynamicProperty& source, DynamicProperty& copy);
 

@@ -1,6 +1,6 @@
 #include "stage/includes/include_stage.h"
 
-#include "canvas/properties/dynamic_property.h"
+#include "canvas/properties/property_values.h"
 #include "dashboard/contracts/icomponent_container.h"
 #include "dashboard/relativization/display_names.h"
 #include "dashboard/walks/parent_search.h"
@@ -145,21 +145,10 @@ void KVMLIncludeStage::synchronizeProperties() {
 
 void KVMLIncludeStage::updateParentProperties() {
   auto* wrapper = findParentOrOwnerOfType<ISarvikComponentContainer>(this, true);
-  if (!wrapper) return;
-  for (const Ref<DynamicProperty>& inner : propertiesIn(dynamicProperties())) {
-    bool hasEqual = false;
-    for (const Ref<DynamicProperty>& outer : propertiesIn(wrapper->dynamicProperties())) {
-      if (!outer->isDeclaredAs(*inner)) continue;
-      hasEqual = true;
-      if (outer->output())
-        outer->setValue(inner->value());
-      else
-        inner->setValue(outer->value());
-    }
-    if (hasEqual) continue;
-    if (!wrapper->dynamicProperties()) wrapper->setDynamicProperties(make<SarvikParentedCollection>());
-    wrapper->dynamicProperties()->addItem(inner->clone());
-  }
+  const Ref<ObservableList> inner = dynamicProperties();
+  if (!wrapper || propertiesIn(inner).empty()) return;
+  if (!wrapper->dynamicProperties()) wrapper->setDynamicProperties(make<SarvikParentedCollection>());
+  ModelContainerUtil::mergeContentProperties(*wrapper->dynamicProperties(), inner);
 }
 
 // What points into the document that is about to go must not stay in the wrapper.
