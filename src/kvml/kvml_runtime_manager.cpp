@@ -28,6 +28,16 @@ Ref<Object> logicalParent(Object& object) {
   return request->result();
 }
 
+Ref<Object> findUpwards(Object* from, const std::function<bool(Object& object)>& test) {
+  Ref<Object> current = from;
+  Ref<Object> mark;  // moves up ever more rarely; who meets it again walks in a circle
+  for (uint32_t steps = 0; current && current != mark; current = logicalParent(*current)) {
+    if (test(*current)) return current;
+    if (std::has_single_bit(++steps)) mark = current;
+  }
+  return nullptr;
+}
+
 KVMLRuntimeManager& KVMLRuntimeManager::instance() {
   static auto& manager = *new KVMLRuntimeManager;
   return manager;
@@ -91,14 +101,13 @@ IKVMLRuntime* KVMLRuntimeManager::getRuntimeForObject(Object* object, bool useBr
 }
 
 IKVMLRuntime* KVMLRuntimeManager::findRuntimeByParentOrOwner(Object* object) {
-  Ref<Object> current = object;
-  Ref<Object> mark;  // moves up ever more rarely; who meets it again walks in a circle
-  for (uint32_t steps = 0; current && current != mark; current = logicalParent(*current)) {
-    if (const auto* stage = dynamic_cast<IKVMLStageContainer*>(current.get())) return stage->runtime();
-    if (IKVMLRuntime* runtime = cached(current)) return runtime;
-    if (std::has_single_bit(++steps)) mark = current;
-  }
-  return nullptr;
+  IKVMLRuntime* runtime = nullptr;
+  findUpwards(object, [&](Object& holder) {
+    const auto* stage = dynamic_cast<IKVMLStageContainer*>(&holder);
+    runtime = stage ? stage->runtime() : cached(&holder);
+    return stage || runtime;
+  });
+  return runtime;
 }
 
 IKVMLRuntime* KVMLRuntimeManager::search(const Object& sought) const {

@@ -20,6 +20,10 @@ class KvEvent : public Event {
 // The object one step up: `parent`, else `owner`, else whoever answers the parent request.
 Ref<Object> logicalParent(Object& object);
 
+// The nearest object that passes the test, going up by logicalParent(); none when the way ends or runs in a
+// circle.
+Ref<Object> findUpwards(Object* from, const std::function<bool(Object& object)>& test);
+
 // Finds the runtime of the document that an object belongs to.
 class KVMLRuntimeManager {
  public:

@@ -4,12 +4,8 @@
 
 namespace sarvik {
 
-// The nearest object that passes the test, going up by logicalParent(); none when the way ends or runs in a
-// circle.
-Ref<Object> findUpwards(Object* from, const std::function<bool(Object& object)>& test);
-
-// The nearest one of a kind, the object itself included unless it is to be skipped. It stays alive through
-// the tree.
+// The nearest one of a kind by findUpwards(), the object itself included unless it is to be skipped. It stays
+// alive through the tree.
 template <class T>
 T* findParentOrOwnerOfType(Object* object, bool skipSelf = false) {
   T* found = nullptr;
