@@ -160,12 +160,4 @@ std::vector<const Property*> ClassInfo::properties() const {
   return members().ordered;
 }
 
-ClassInfo::MemberKind ClassInfo::memberKind(Name name) const {
-  if (property(name)) return MemberKind::Property;
-  if (style(name)) return MemberKind::Style;
-  if (hasEvent(name)) return MemberKind::Event;
-  if (hasEffect(name)) return MemberKind::Effect;
-  return MemberKind::None;
-}
-
 }  // namespace sarvik

@@ -68,7 +68,6 @@ class ClassInfo {
   bool isA(const ClassInfo& other) const;          // a class is itself; interfaces count
   bool isAbstract() const { return !maker_; }
   bool isDynamic() const { return dynamic_; }
-  bool isInterface() const { return interface_; }
   bool wasAsked() const { return members_; }  // for a member: that must not happen before main()
 
   // A new object, or none for an abstract class. Every other class can be made without arguments.
@@ -92,9 +91,6 @@ class ClassInfo {
   const std::vector<Property>& ownProperties() const { return properties_; }
   const std::vector<Method>& ownMethods() const { return methods_; }
   const Features& ownFeatures() const { return features_; }
-
-  enum class MemberKind { None = 0, Event = 1, Style = 2, Effect = 3, Property = 4 };
-  MemberKind memberKind(Name name) const;
 
   // By "package::Class", "package.Class" or "Class"; none when there is no such class.
   static const ClassInfo* find(const QString& name);

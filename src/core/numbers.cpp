@@ -2,9 +2,7 @@
 
 #include <double-conversion/double-conversion.h>
 
-#include <QByteArray>
 #include <QDateTime>
-#include <QTimeZone>
 #include <cmath>
 #include <limits>
 
@@ -89,13 +87,6 @@ QString toPrecision(double number, int digits) {
   if (!std::isfinite(number)) return numberToText(number);
   return written([=](auto& converter, auto* builder) {
     converter.ToPrecision(number, std::clamp(digits, 1, 100), builder);
-  });
-}
-
-QString toExponential(double number, int decimals) {
-  if (!std::isfinite(number)) return numberToText(number);
-  return written([=](auto& converter, auto* builder) {
-    converter.ToExponential(number, std::clamp(decimals, -1, 100), builder);
   });
 }
 

@@ -13,7 +13,6 @@ QString numberToText(double number);
 QString numberToText(double number, int radix);  // 2 to 36
 QString toFixed(double number, int decimals);    // rounds half away from zero on the exact binary value
 QString toPrecision(double number, int digits);
-QString toExponential(double number, int decimals);
 
 // The whole text as a number: blank text is 0, "0x1F" is 31, junk is NaN.
 double textToNumber(QStringView text);

@@ -124,13 +124,6 @@ void Container::removeAllChildren() {
   }
 }
 
-void Container::replaceChild(Node* child, Node* replacement) {
-  const int index = getChildIndex(child);
-  if (index < 0) return;
-  removeChild(child);
-  addChildAt(replacement, index);
-}
-
 void Container::setChildIndex(Node* child, int index) {
   auto& list = children_.content;
   const int old = getChildIndex(child);

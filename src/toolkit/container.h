@@ -38,7 +38,6 @@ class Container : public Component {
   virtual Ref<Node> removeChild(Node* child);  // does nothing for none and for the children of others
   Ref<Node> removeChildAt(int index);
   virtual void removeAllChildren();
-  void replaceChild(Node* child, Node* replacement);
   virtual void setChildIndex(Node* child, int index);
   template <class T>
   T* add(Ref<T> child) {
