@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
-
 #include "core/class_info.h"
 #include "core/observable_list.h"
 #include "dashboard/dashboard_parts.h"

@@ -59,7 +59,7 @@ class LoopbackHost {
   std::vector<Request> requests_;
 };
 
-// Runs the event loop until the condition holds; gives up after ten seconds.
+// Runs the event loop until the condition holds; gives up after half a minute.
 inline bool waitUntil(const std::function<bool()>& condition) {
   QEventLoop loop;
   QTimer check;

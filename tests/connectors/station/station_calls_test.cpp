@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <QRegularExpression>
-
 #include "connectors/station/fixture.h"
 #include "time_zone.h"
 

@@ -1,5 +1,4 @@
 #include <QBuffer>
-#include <QPainter>
 
 #include "core/observable_list.h"
 #include "dashboard/editing/snapping_point.h"
