@@ -14,8 +14,8 @@ class Timer : public Object {
   explicit Timer(double delay = 0, int repeatCount = 0);
 
   double delay() const { return delay_; }
-  void setDelay(
-      double milliseconds);  // starts the count of time anew; a negative or non-finite one is an error
+  // Starts the count of time anew. A negative or non-finite delay is an error.
+  void setDelay(double milliseconds);
   int repeatCount() const { return repeatCount_; }  // 0: endless
   void setRepeatCount(int count);
   int currentCount() const { return currentCount_; }  // survives stop()

@@ -83,8 +83,8 @@ class HttpClient {
   struct Watcher {  // told before the end, each as often as it happens
     std::function<void(const HttpResponse&)> headers;
     std::function<void(qint64 received, qint64 total)> progress;  // total -1: unknown
-    std::function<void(const QByteArray& piece)>
-        data;  // a stream's bytes; they are not kept in the body then
+    // A stream's bytes, which are not kept in the body then.
+    std::function<void(const QByteArray& piece)> data;
   };
 
   static HttpClient& instance();

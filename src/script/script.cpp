@@ -1,7 +1,6 @@
 #include "script/script.h"
 
 #include <QCache>
-#include <QJSValueIterator>
 #include <QRegularExpression>
 #include <QScopedValueRollback>
 #include <map>

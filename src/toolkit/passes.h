@@ -48,8 +48,8 @@ class Passes {
   Spread* spreadOf(const Component& component);
   bool putOff(Component& component, Mark mark);
   void enter(Component* component, Mark mark);
-  void travel(Component* component,
-              Mark mark);  // the mark follows from a size: the running pass takes it along
+  // The mark follows from a size, so the running pass takes it along.
+  void travel(Component* component, Mark mark);
   void put(Queue& queue, Component* component, Mark mark);
   void leave(Component* component);
   void runPass(Mark mark);

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <QHash>
-
 #include "canvas/wrapper/component_container.h"
 
 namespace sarvik {

@@ -38,8 +38,8 @@ std::vector<Ref<CartesianSeries>> cartesianSeriesOf(const ChartBase& chart);  //
 // --- axes ---
 Name axisProperty(Dimension dimension);
 Axis* heldAxis(const CartesianSeries& series, Dimension dimension);  // its own, not its set's or chart's
-Axis* shownAxis(const AxisChart& chart, const CartesianSeries& series,
-                Dimension dimension);  // else the chart's
+// Its own, else the chart's.
+Axis* shownAxis(const AxisChart& chart, const CartesianSeries& series, Dimension dimension);
 void shareAxis(CartesianSeries& series, Dimension dimension, Axis& axis);
 
 }  // namespace sarvik

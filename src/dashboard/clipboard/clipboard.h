@@ -32,8 +32,8 @@ class SarvikClipboard {
   Ref<Container> duplicateContainer(Container& container);
   Ref<Container> duplicateContainer(const QString& markup);   // none when it is no container
   Ref<Container> duplicateContainer(MarkupTemplate& markup);  // for those who need many
-  Ref<StageContainer> duplicateDashboard(
-      StageContainer* stage = nullptr);  // else the one that is shown, if any
+  // Without a stage that of the shown dashboard, if there is one.
+  Ref<StageContainer> duplicateDashboard(StageContainer* stage = nullptr);
 
   // Markup as it is after a change that is made to its objects, in a document like the other one.
   QString rewrite(const QString& markup, IKVMLRuntime& other,

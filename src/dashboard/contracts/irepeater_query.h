@@ -24,8 +24,8 @@ class ISarvikRepeaterQuery {
   // Set by the repeater itself; a new one is served at once.
   virtual ISarvikRepeater* repeater() const = 0;
   virtual void setRepeater(ISarvikRepeater* repeater) = 0;
-  virtual uint32_t pollInterval()
-      const = 0;  // seconds on the shared timer of that period; 0: only when asked
+  // Seconds on the shared timer of that period; 0: only when asked.
+  virtual uint32_t pollInterval() const = 0;
   virtual void setPollInterval(uint32_t seconds) = 0;
   virtual bool update() const = 0;
   virtual void setUpdate(bool now) = 0;  // true polls at once; it is false again on the next frame

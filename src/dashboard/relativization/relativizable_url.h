@@ -13,8 +13,8 @@ struct RelativizableUrl {
 
   bool isOrdUrl() const { return urlBody.endsWith(QLatin1String("/ord")); }
   QString toString() const { return queryString.isEmpty() ? urlBody : urlBody + u'?' + queryString; }
-  RelativizableUrl replaceTokens(const QString& host,
-                                 const QString& ord) const;  // "{host}", "{ord}"; if given
+  // "{host}" and "{ord}", those that are given.
+  RelativizableUrl replaceTokens(const QString& host, const QString& ord) const;
 
   QString urlBody;
   QString queryString;  // up to a second question mark; null without one

@@ -9,13 +9,13 @@ namespace sarvik {
 // How users see the objects that actions, bindings and the editor are about: by the widget or container that
 // they belong to. "" for none.
 QString getTargetName(Object* object);
-QString getTargetLabel(Object* object,
-                       bool nameFallback = false);  // the fallback: its name when it has no label
+// The fallback is its name, when it has no label.
+QString getTargetLabel(Object* object, bool nameFallback = false);
 // The member's name; the property's own name for the value of a dynamic property or of one of a hosted
 // widget.
 QString getFieldName(const Object* object, const QString& field);
-QString createLabel(
-    const Object& modelNode);  // of the component that a node of the editor's model stands for
+// Of the component that a node of the editor's model stands for.
+QString createLabel(const Object& modelNode);
 
 // Shows an object to the editor's user: turns the pages in front of it, selects its dock panel by the given
 // function, then its container on the canvas. Nothing while nobody is editing.

@@ -15,8 +15,8 @@ class ContextMenuBuilderBase : public Object, public IContextMenuBuilder {
   Ref<Menu> buildMenu(Component& component) const override;
   // The controller decides; without one, the dashboard around the object.
   static bool isContextMenuAllowed(Object& object);
-  static PropertyDescriptors getMenuPropertyDescriptors(
-      const PropertyDescriptors& descriptors);  // also of groups
+  // Those that are flagged, also within groups.
+  static PropertyDescriptors getMenuPropertyDescriptors(const PropertyDescriptors& descriptors);
 
   virtual bool executeMenuCommand(const MenuItemData& entry) const;  // returns whether that was all of it
 

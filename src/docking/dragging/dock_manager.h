@@ -58,8 +58,7 @@ class DockManager {
   void addToDefaultPosition(Container* canvas, PointerEvent& event);  // none: where the last drop went
   void endDock();
 
-  // --- without a drag. Both return the panel around the tab; none, and do nothing, when it is no such tab.
-  // ---
+  // --- without a drag. Both return the panel around the tab; for what is no tab they do nothing. ---
   static ClosablePanel* addSiblingTab(Container& tab, Container& added, const QString& label);
   static ClosablePanel* removeSiblingTab(Container& tab);
   static DockableSelection selection();

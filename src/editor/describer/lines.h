@@ -24,8 +24,8 @@ struct Line {
   int order = 0;
 };
 Ref<PropertyDescriptor> makeLine(const Line& line);
-Ref<PropertyDescriptor> makeGroup(Line group,
-                                  const PropertyDescriptors& lines = {});  // expandable by default
+// Expandable by default.
+Ref<PropertyDescriptor> makeGroup(Line group, const PropertyDescriptors& lines = {});
 Ref<PropertyDescriptor> indented(const Ref<PropertyDescriptor>& line);
 Ref<PropertyDescriptor> expandedIf(bool expanded, const Ref<PropertyDescriptor>& group);
 void addTo(PropertyDescriptor& group, const Ref<PropertyDescriptor>& line);

@@ -9,8 +9,8 @@ namespace sarvik {
 class IGradientDescriber {
  public:
   virtual ~IGradientDescriber() = default;
-  virtual void setGradientInfo(Object* gradient,
-                               const GradientInfo* info) const = 0;  // in place of all stops
+  // In place of all its stops.
+  virtual void setGradientInfo(Object* gradient, const GradientInfo* info) const = 0;
   virtual Ref<GradientInfo> getGradientInfo(const Object* gradient) const = 0;
 };
 

@@ -39,13 +39,13 @@ struct SarvikSettings {
   static inline QString updateTestingUrl = makerAddress;
   static inline QStringList trustedLoginDomains;  // "https://plant": where the viewer's own login may be sent
 
-  static inline QString defaultWebPage =
-      QStringLiteral("https://duckduckgo.com");  // of a new Open Web action
+  // Of a new Open Web action.
+  static inline QString defaultWebPage = QStringLiteral("https://duckduckgo.com");
   // Protects the passwords that documents hold: a long random text, the same wherever they are read.
   static inline QString documentKey = qEnvironmentVariable("SARVIK_DOCUMENT_KEY");
   static inline QString updateServer = makerAddress;  // from which logins make the other update addresses
-  static inline QString
-      feedbackServer;                   // scheme and host of the maker's service; without one nothing is sent
+  // Scheme and host of the maker's service; without one no feedback is sent.
+  static inline QString feedbackServer;
   static inline QString webCtrlServer;  // the host that the building-controller edition works with
 
   // The online video service.

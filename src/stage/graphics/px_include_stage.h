@@ -24,7 +24,7 @@ class PxIncludeStage : public PxStageContainer, public virtual INeedClear {
   void updateDisplay(QSizeF size) override;
 
  private:
-  Ref<DocumentLoader> busy_ = make<DocumentLoader>(*this);  // only for its indicator
+  Ref<DocumentLoader> busy_ = make<DocumentLoader>(*this);  // fetches nothing, but shows the indicator
   bool isClean_ = false;
 };
 

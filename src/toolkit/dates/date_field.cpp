@@ -1,6 +1,5 @@
 #include "toolkit/dates/date_field.h"
 
-#include <QDateTime>
 #include <QRegularExpression>
 #include "core/class_info.h"
 #include "platform/locale.h"

@@ -23,8 +23,8 @@ class LayeredSurface : public Canvas {
   QSizeF worldSize() const { return worldSize_; }
   void setWorldSize(QSizeF size);
   double scale() const { return scale_; }
-  virtual void setScale(
-      double scale);  // the middle of what is seen stays there; "displayScaleChange" follows
+  // The middle of what is seen stays there. "displayScaleChange" follows.
+  virtual void setScale(double scale);
 
   // Stands in the component layer, as large as the world.
   Container* rootContainer() const { return rootContainer_; }
