@@ -68,8 +68,8 @@ class ObservableList : public Object {
   virtual Value getItemAt(int index) const;  // an index outside is an error
   virtual void addItem(const Value& item);   // through addItemAt
   virtual void addItemAt(const Value& item, int index);
-  virtual Value setItemAt(const Value& item,
-                          int index);  // the old item; the held object again announces nothing
+  // Returns the old item. The held object again announces nothing.
+  virtual Value setItemAt(const Value& item, int index);
   virtual Value removeItemAt(int index);
   virtual void addAll(const std::vector<Value>& items);
   virtual void removeAll();

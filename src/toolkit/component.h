@@ -139,8 +139,8 @@ class Component : public Node, public IStyleClient {
   const Children* childLists() const override { return &children_; }
   using NodeList = std::vector<Ref<Node>>;
   NodeList& chromeList(Layer layer) { return layer == Layer::Behind ? children_.behind : children_.above; }
-  void insertChild(NodeList& list, Ref<Node> node,
-                   int index);                   // -1: at the end. Takes it off its old parent first
+  // At the end for -1. Takes it off its old parent first.
+  void insertChild(NodeList& list, Ref<Node> node, int index);
   void requireHoldable(const Node* node) const;  // throws
   void takeChild(NodeList& list, int index);
   virtual void giveUp(Node* child);  // it is being added elsewhere

@@ -79,8 +79,8 @@ class Node : public Object {
   }                                        // what the content is cut to, own coordinates
   virtual QRectF drawnBounds() const;      // own drawing with strokes, own coordinates
   QRectF bounds(const Node* space) const;  // drawn, with children, unclipped
-  std::vector<Node*> objectsUnder(
-      QPointF stagePoint) const;  // from bottom to top, also those deaf to the pointer
+  // From bottom to top, also those deaf to the pointer.
+  std::vector<Node*> objectsUnder(QPointF stagePoint) const;
 
   // --- look ---
   double alpha() const { return alpha_; }

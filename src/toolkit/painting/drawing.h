@@ -79,8 +79,8 @@ class Drawing {
   void sharpRect(const QRectF& rect);
   void rect(double x, double y, double width, double height);
   void roundRect(const QRectF& rect, double radius);
-  void roundRect(const QRectF& rect,
-                 const std::array<double, 4>& radii);  // top left, top right, bottom right, bottom left
+  // The radii: top left, top right, bottom right, bottom left.
+  void roundRect(const QRectF& rect, const std::array<double, 4>& radii);
   void circle(double x, double y, double radius);
   void ellipse(const QRectF& rect);
   void path(const QPainterPath& path);

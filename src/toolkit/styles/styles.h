@@ -21,8 +21,8 @@ class IStyleClient {
   virtual Value getStyle(Name name) const = 0;
   virtual void setStyle(Name name, const Value& value) = 0;  // undefined clears
   virtual void clearStyle(Name name) = 0;
-  virtual Value styleName()
-      const = 0;  // a text, a declaration, or another client whose styles are taken over
+  // A text, a declaration, or another client whose styles are taken over.
+  virtual Value styleName() const = 0;
   virtual void setStyleName(const Value& name) = 0;
   // What the document says of it, in place of an earlier layer; weaker than what is set on it later.
   virtual void setDocumentStyles(Ref<StyleDeclaration> styles);
@@ -110,8 +110,8 @@ class StyleChain {
   // Returns whether anything was there to change.
   bool set(Name name, const Value& value);
   bool clear(Name name);
-  void setDefault(Name name,
-                  const Value& value);  // what the class gives this instance: weaker than the document
+  // What the class gives this instance: weaker than the document.
+  void setDefault(Name name, const Value& value);
   void setDocumentStyles(Ref<StyleDeclaration> styles) { document_ = std::move(styles); }
 
   Value styleName() const;
@@ -123,8 +123,8 @@ class StyleChain {
   const StyleSheet::TypeStyles& typeStyles() const;
 
   const Object* client_;
-  mutable const ClassInfo* type_ =
-      nullptr;  // whose styles are kept; another one while the client is being made
+  // Whose styles are kept; another one while the client is being made.
+  mutable const ClassInfo* type_ = nullptr;
   mutable const StyleSheet::TypeStyles* typeStyles_ = nullptr;
   mutable uint64_t typeVersion_ = 0;
   Ref<StyleDeclaration> own_;
