@@ -119,7 +119,7 @@ Ref<Xml> ObjectWriter::writeObject(Object& object) {
   elements_.insert(&object, element);
   written_.emplace_back(&object);
   if (const QString id = runtime_.getIdForObject(&object); !id.isEmpty() && runtime_.isIdDeclared(id))
-    element->setAttribute(idAttribute, id);
+    element->setAttribute(idAttribute, isOfAnother(id, object) ? giveId(object) : id);
   writeMembers(*element, object);
   if (auto* node = dynamic_cast<Node*>(&object))
     writeChildren(*element, *node);
@@ -147,8 +147,7 @@ void ObjectWriter::writeMembers(Xml& element, Object& object) {
   const BindingRegistry::Handles codeMade = BindingRegistry::codeMade().getBindingsForTarget(&object);
   const auto writeBindingOn = [&](Name member) {
     if (const BindingHandle* binding = bindingOn(member, declared)) {
-      context_.writeBinding(element, static_cast<const BindingDescriptor&>(*binding));
-      sources_.emplace_back(binding->source());
+      writeDeclaredBinding(element, static_cast<const BindingDescriptor&>(*binding));
       return true;
     }
     const BindingHandle* binding = bindingOn(member, codeMade);
@@ -239,33 +238,58 @@ void ObjectWriter::writeHeld(Xml& element, Name name, const Value& value, const 
   context_.addMember(element, name, held);
 }
 
-// --- bindings that code made ---
+// --- bindings ---
+
+// As it was read; finish() changes it where the source has come by another id.
+void ObjectWriter::writeDeclaredBinding(Xml& element, const BindingDescriptor& binding) {
+  context_.writeBinding(element, binding);
+  Object* source = binding.source();
+  sources_.emplace_back(source);
+  if (!source) return;
+  const Value* entered = runtime_.internalDocument().find(binding.sourceObjectId());
+  if (!entered || entered->object() != source) pasted_.push_back({&element, &binding, source});
+}
+
+static void writeSource(Xml& element, const BindingHandle& binding, QString path) {
+  if (binding.sourceProperty()) path += u'.' + binding.sourceProperty().text();
+  element.setAttribute(binding.targetProperty().text(), u'{' + path + u'}');
+}
 
 void ObjectWriter::writeCodeMadeBinding(Xml& element, const BindingHandle& binding) {
   if (!binding.source())
     throw Error(QStringLiteral("Cannot serialize dynamic binding. Source object is NULL"));
-  QString path = giveId(*binding.source());
-  if (binding.sourceProperty()) path += u'.' + binding.sourceProperty().text();
-  if (!dynamic_cast<Node*>(binding.target())) giveId(*binding.target());
+  writeSource(element, binding, enterId(*binding.source()));
+  if (!dynamic_cast<Node*>(binding.target())) enterId(*binding.target());
   sources_.emplace_back(binding.source());
-  element.setAttribute(binding.targetProperty().text(), u'{' + path + u'}');
+}
+
+// An id that the document had before its object was pasted stays with the first one.
+bool ObjectWriter::isOfAnother(const QString& id, const Object& object) const {
+  const Value* entered = runtime_.internalDocument().find(id);
+  return entered && entered->object() != &object;
 }
 
 QString ObjectWriter::giveId(Object& object) {
-  InternalDocument& document = runtime_.internalDocument();
   QString id = runtime_.getIdForObject(&object);
-  const Value* entered = document.find(id);
-  if (id.isEmpty() || (entered && entered->object() != &object)) {
+  if (id.isEmpty() || isOfAnother(id, object)) {
+    const InternalDocument& document = runtime_.internalDocument();
     id = generateComponentId([&](const QString& each) { return document.contains(each); });
     runtime_.registerIdForObject(&object, id);
-    entered = nullptr;
   }
-  if (!entered) document.insert(id, &object);
   neededIds_.insert(&object, id);
   return id;
 }
 
+QString ObjectWriter::enterId(Object& object) {
+  const QString id = giveId(object);
+  if (InternalDocument& document = runtime_.internalDocument(); !document.contains(id))
+    document.insert(id, &object);
+  return id;
+}
+
 void ObjectWriter::finish() {
+  for (const auto& [element, binding, source] : pasted_)
+    if (elements_.contains(source)) writeSource(*element, *binding, giveId(*source));
   for (const auto& [object, id] : neededIds_.asKeyValueRange())
     for (const Ref<Xml>& element : elements_.values(object)) putIdFirst(*element, id);
 }

@@ -13,7 +13,8 @@ class BindingHandle;
 class Node;
 
 // Makes the elements of live objects, for one write: the members that differ from a new object's, bindings in
-// braces, children and items. Sources of bindings that code made get ids, which they keep.
+// braces, children and items. Sources of bindings that code made get ids, which they keep, and so do pasted
+// objects whose ids the document has for others.
 class ObjectWriter {
  public:
   ObjectWriter(IKVMLRuntime& runtime, SarvikSerializationContext& context)
@@ -25,6 +26,8 @@ class ObjectWriter {
   qsizetype timesWritten(const Object* object) const { return elements_.count(object); }
   // What the bindings that were written so far read.
   const std::vector<Ref<Object>>& bindingSources() const { return sources_; }
+  // Whether one of them isn't what the document has under the id that the binding names.
+  bool readsPasted() const { return !pasted_.empty(); }
   void finish();  // puts the ids that were given meanwhile on their elements
 
  private:
@@ -35,7 +38,10 @@ class ObjectWriter {
   void writeStoredStyle(Xml& element, const Object& object, bool isComponent, const StyleInfo& style);
   void writeHeld(Xml& element, Name name, const Value& value, const Value& usual = {});
   void writeCodeMadeBinding(Xml& element, const BindingHandle& binding);
-  QString giveId(Object& object);
+  void writeDeclaredBinding(Xml& element, const BindingDescriptor& binding);
+  bool isOfAnother(const QString& id, const Object& object) const;
+  QString giveId(Object& object);   // one that no other object has
+  QString enterId(Object& object);  // likewise, and the document finds the object by it from now on
   const std::vector<Value>& defaultsOf(const Object& object, const std::vector<StoredMember>& members);
 
   IKVMLRuntime& runtime_;
@@ -45,6 +51,12 @@ class ObjectWriter {
   std::vector<const Object*> open_;   // whose elements are being written, the outermost first
   std::vector<Ref<Object>> sources_;
   QHash<const Object*, QString> neededIds_;
+  struct PastedBinding {
+    Ref<Xml> element;
+    Ref<const BindingDescriptor> binding;
+    Ref<Object> source;
+  };
+  std::vector<PastedBinding> pasted_;  // those whose source isn't what the document has under its id
   std::unordered_map<const void*, std::vector<Value>> defaults_;  // by list of members
 };
 

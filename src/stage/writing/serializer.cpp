@@ -77,8 +77,13 @@ class DocumentWriting {
     }
   }
 
+  // Pasted content may read objects beside it that have no id of their own in this document.
+  void addPastedSources(const Node& root) {
+    if (objects_.readsPasted()) addBindingSources(root);
+  }
+
   // What belongs to a container outside the copy stays there. The list grows while it is walked.
-  void addBindingSources(const Container& copied) {
+  void addBindingSources(const Node& copied) {
     for (size_t i = 0; i < objects_.bindingSources().size(); ++i) {
       const Ref<Object> source = objects_.bindingSources()[i];
       if (!source || !isLoose(*source)) continue;
@@ -147,6 +152,7 @@ QString SarvikSerializer::writeDocument(IKVMLRuntime& runtime) {
   if (!root) return {};
   DocumentWriting document(runtime, registry_, *root);
   document.addObjectsWithIds();
+  document.addPastedSources(*root);
   document.addScript();
   const QString markup = document.toMarkup();
   TimeTracer::instance().trace0(QStringLiteral("Serialization complete"));

@@ -233,13 +233,13 @@ TEST_F(ContextMenus, ComeFromTheBuilderThatIsRegisteredForTheClass) {
 TEST_F(ContextMenus, ADockedChartIsCopiedIntoANewTab) {
   show(document(R"(<dockable:DockablePanel width="100%" height="100%" isMainPanel="true">
     <dockable:DockableTabNavigator id="tabs" width="100%" height="100%">)" +
-                markup::wrapper(R"(id="box" label="Air" width="100%" height="100%")",
+                markup::wrapper(R"(id="box" label="Air" toolTip="{note.color}" width="100%" height="100%")",
                                 markup::provider("SarvikValueSeries", "/AHU1/SupplyTemp",
                                                  R"(id="air" dateRange="yesterday")"),
                                 markup::lineChart("air")) +
                 R"(</dockable:DockableTabNavigator>
     <components:VirtualSarvikContainer id="dashboardPropertyBox" allowContextMenuInViewer="true"/>
-    </dockable:DockablePanel>)"));
+    <mx:SolidColor id="note" color="5"/></dockable:DockablePanel>)"));
   wait(1000);
   for (const char* command : {"Copy", "Paste"}) {
     hold("box");
@@ -253,6 +253,19 @@ TEST_F(ContextMenus, ADockedChartIsCopiedIntoANewTab) {
   ASSERT_TRUE(copy && copy != &find<SarvikValueSeries>("air"));
   EXPECT_GT(copy->series()->length(), 20);
   SarvikClipboard::instance().copy(*make<Box>());  // empties it
+
+  find<SarvikValueSeries>("air").setDateRange("lastWeek");
+  find<SolidColor>("note").setColor(7);
+  const QString markup = save();
+  EXPECT_EQ(save(), markup);
+  show(markup);
+  wait(1000);
+  QStringList ranges;
+  for (const Ref<ChartBase>& chart : traverseAllChildren<ChartBase>(&stage()))
+    ranges << boundHistoryOf(*chart->allSeries().at(0))->dateRange()
+           << dynamic_cast<Component&>(*chart->parent()).toolTip();
+  EXPECT_EQ(ranges, QStringList({"lastWeek", "7", "yesterday", "5"})) << "each its own once saved";
+  EXPECT_EQ(save(), markup);
 }
 
 struct StationMenus : HostsAreStations, ContextMenus {};
