@@ -20,10 +20,12 @@ class PlantConnector : public ISarvikAPI {
   }
   void pollAlarmClasses(AlarmClassReply reply) override {
     ++alarmPolls;
-    reply(make<ObservableList>(std::vector<Value>{"A", "B"}), 2);
+    answerAlarms = [reply] { reply(make<ObservableList>(std::vector<Value>{"A", "B"}), 2); };
+    answerAlarms();
   }
   QString file = "250";
   int alarmPolls = 0;
+  std::function<void()> answerAlarms;
 };
 
 struct SarvikPollSchedulerTest : testing::Test {
@@ -93,6 +95,9 @@ TEST_F(SarvikPollSchedulerTest, AlarmClassesAreKeptCurrent) {
   EXPECT_EQ(connector->alarmPolls, 3);
   EXPECT_EQ(alarms->alarmClassNames()->length(), 2);
   EXPECT_EQ(alarms->unackedAlarmCount(), 2);
+  alarms->stop();
+  connector->answerAlarms();  // late, when somebody else may have logged in
+  EXPECT_EQ(alarms->unackedAlarmCount(), 0);
 }
 
 }  // namespace

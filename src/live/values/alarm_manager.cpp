@@ -30,11 +30,13 @@ void SarvikAlarmManager::clear() {
 
 void SarvikAlarmManager::stop() {
   timer_->stop();
+  session_ = nullptr;
   clear();
 }
 
 void SarvikAlarmManager::start() {
   if (host().isEmpty()) return;
+  session_ = make<Object>();
   timer_->start();
   pollByItself();
 }
@@ -54,7 +56,7 @@ void SarvikAlarmManager::poll(double untilNext) {
   askedAt_ = monotonicTime();
   timer_->setDelay(untilNext);
   SarvikAPI::getInstance(host())->pollAlarmClasses(
-      whileAlive(this, [this](const Ref<ObservableList>& classes, double unacknowledged) {
+      whileAlive(session_.get(), [this](const Ref<ObservableList>& classes, double unacknowledged) {
         if (!classes) return;
         setAlarmClassNames(classes);
         setUnackedAlarmCount(unacknowledged);

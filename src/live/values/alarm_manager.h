@@ -27,6 +27,7 @@ class SarvikAlarmManager : public Object {
   void poll(double untilNext);
 
   Ref<Timer> timer_;
+  Ref<Object> session_;  // answers that outlast it are not shown
   double askedAt_ = 0;
 };
 
