@@ -98,6 +98,11 @@ TEST_F(SarvikValueTest, AsksOnEveryTickAndTellsWhatChanged) {
   // The server's own text wins.
   value->setFormatedValue("1.26 kilowatts");
   EXPECT_EQ(value->formatedValue(), "1.26 kilowatts");
+  const QString host = value->dataDefinition()->actualHost();
+  for (const auto& [place, text] : {std::pair(QString("annex"), "–"), {host, "1.26 kilowatts"}}) {
+    value->dataDefinition()->setHost(place);
+    EXPECT_EQ(value->formatedValue(), QString(text)) << "the same point of another host is another one";
+  }
   value->setDataDefinition(point("Other"));
   EXPECT_EQ(value->formatedValue(), QStringLiteral("–")) << "the reading is not that of this point";
 }

@@ -382,9 +382,9 @@ void SarvikValue::ask() {
 }
 
 size_t SarvikValue::pointKey() const {
-  return dataDefinition_
-             ? qHashMulti(0, dataDefinition_->absoluteNavOrd(), dataDefinition_->absoluteDataOrd())
-             : 0;
+  if (!dataDefinition_) return 0;
+  return qHashMulti(0, dataDefinition_->actualHost(), dataDefinition_->absoluteNavOrd(),
+                    dataDefinition_->absoluteDataOrd());
 }
 
 void SarvikValue::takeAnswer(size_t point, const QString& value, const QString& status,
