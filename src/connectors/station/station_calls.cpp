@@ -107,32 +107,36 @@ void StationCalls::renewAndRepeat(const HttpRequest& request, const HttpResponse
   });
 }
 
-void StationCalls::noteTrouble(const Lane& lane, const QStringList& uids, bool isHalf, bool isAnswered) {
-  if (isHalf && isAnswered) return troublemakers_.noteAnsweredHalf();
+void StationCalls::noteTrouble(const Lane& lane, const QStringList& uids, bool isHalf, bool isTaken) {
+  if (isHalf && isTaken) return troublemakers_.noteAnsweredHalf();
   if (uids.size() != 1 || !calls_.contains(uids[0])) return;
   const QByteArray words = calls_[uids[0]].words(uids[0]);
   if (isHalf) troublemakers_.noteFailedAlone(words);
-  if (&lane == &alone_ && isAnswered) troublemakers_.noteAnsweredAlone(words);
+  if (&lane == &alone_ && isTaken) troublemakers_.noteAnsweredAlone(words);
 }
 
 void StationCalls::take(Lane& lane, const QStringList& uids, bool isHalf, const HttpResponse& response) {
   lane.isUnderWay = false;
   const XmlView answers = readAnswers(response);
   const bool hasNothingYet = answersLater && response.isSuccess() && response.body.isEmpty();
+  const bool isTaken = answers || hasNothingYet;
   if (answers || (&lane == &questions_ && !hasNothingYet && !isHalf) || response.isUnreachable())
     respond(onOutcome, bool(answers));
-  if (!answers && !hasNothingYet && &lane == &questions_ &&
-      troublemakers_.mayHalve(uids.size(), isHalf, response)) {
+  if (!isTaken && &lane == &questions_ && troublemakers_.mayHalve(uids.size(), isHalf, response)) {
     send(lane, uids.mid(0, uids.size() / 2), true);
     return send(lane, uids.mid(uids.size() / 2), true);
   }
-  noteTrouble(lane, uids, isHalf, bool(answers));
-  if (response.end == HttpResponse::End::NotSent) return failUnsent(uids);
+  noteTrouble(lane, uids, isHalf, isTaken);
+  const bool saysNothingOfOthers = isHalf || &lane == &alone_ || response.end == HttpResponse::End::NotSent;
+  if (!isTaken && saysNothingOfOthers) {
+    fail(uids);
+    return plan();
+  }
 
   for (const QString& uid : uids)
     if (const auto call = calls_.find(uid); call != calls_.end()) call->state = Call::State::Owed;
   for (const XmlView& one : answers.children()) answer(one);
-  if (!answersLater || (!answers && !hasNothingYet)) doubt();
+  if (!answersLater || !isTaken) doubt();
   plan();
 }
 
@@ -146,11 +150,12 @@ void StationCalls::answer(const XmlView& answer) {
   guard(&owner_, [&] { call.reply(answer); });
 }
 
-void StationCalls::failUnsent(const QStringList& uids) {
+// Questions, or changes that were not sent.
+void StationCalls::fail(const QStringList& uids) {
   for (const QString& uid : uids) {
     if (!calls_.contains(uid)) continue;
     const Call call = calls_.take(uid);
-    noticeNotSent(call.change);
+    if (!call.change.isNull()) noticeNotSent(call.change);
     guard(&owner_, [&] { call.reply({}); });
   }
 }

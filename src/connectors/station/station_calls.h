@@ -66,9 +66,9 @@ class StationCalls {
   bool seemsEnded(const HttpRequest& request, const HttpResponse& response) const;
   void renewAndRepeat(const HttpRequest& request, const HttpResponse& response, const HttpClient::Done& done);
   void take(Lane& lane, const QStringList& uids, bool isHalf, const HttpResponse& response);
-  void noteTrouble(const Lane& lane, const QStringList& uids, bool isHalf, bool isAnswered);
+  void noteTrouble(const Lane& lane, const QStringList& uids, bool isHalf, bool isTaken);
   void answer(const XmlView& answer);
-  void failUnsent(const QStringList& uids);
+  void fail(const QStringList& uids);
   void doubt();
   void dropExpired();
   void fail(const std::function<bool(const Call&)>& isOver);

@@ -96,6 +96,28 @@ TEST_F(StationCallsTest, AfterALostRequestOnlyChangesMayStillBeAnswered) {
   }
 }
 
+TEST_F(StationCallsTest, AQuestionThatTheStationFailsOnLeavesWhatIsOwedAlone) {
+  calls.answersLater = true;
+  for (const QString tick : {"1", "2"}) {
+    heard.clear();
+    for (const QString point : {"slow", "bad"})
+      calls.add(
+          point + tick, QString("<%1 uid='%1%2'/>").arg(point, tick).toUtf8(),
+          [=, this](const XmlView& answer) { heard += point + '=' + (answer ? answer.text() : "failed"); });
+    clock.advance(100);
+    if (tick == "1") http.last().answer("", 500);
+    ASSERT_GE(bodies().size(), 2);
+    EXPECT_EQ(bodies().mid(bodies().size() - 2),
+              QStringList({"<slow uid='slow" + tick + "'/>", "<bad uid='bad" + tick + "'/>"}));
+    http.calls()[http.calls().size() - 2]->answer("");
+    http.last().answer("", 500);
+    clock.advance(1000);
+    EXPECT_EQ(http.last().request.body, "");
+    http.last().answer("<r><x uid='slow" + tick.toUtf8() + "'>5</x></r>");
+    EXPECT_EQ(heard, QStringList({"bad=failed", "slow=5"}));
+  }
+}
+
 TEST_F(StationCallsTest, WhatIsNeverAnsweredFailsAfterTenMinutes) {
   calls.answersLater = true;
   ask("a");
