@@ -46,11 +46,7 @@ struct DataRequests::Question {
 void DataRequests::ask(const DataMethod& method, Reply reply, const Object* asker) {
   if (method.isCommand()) return change(method, {}, std::move(reply));
   const QByteArray words = method.markup();
-  if (method.isAlone() || troublemakers_.contains(words)) {
-    std::erase_if(alone_, [&](const auto& older) { return asker && older->callers[0].first == asker; });
-    return enqueue(
-        alone_, std::make_shared<Question>(Question{.words = words, .callers = {{asker, std::move(reply)}}}));
-  }
+  if (method.isAlone() || troublemakers_.contains(words)) return askAlone(words, std::move(reply), asker);
   std::shared_ptr<Question>& question = open_[words];
   const bool isUnderWay = question && monotonicTime() - question->askedAt < patience;
   if (!question) question = std::make_shared<Question>(Question{.words = words});
@@ -58,6 +54,17 @@ void DataRequests::ask(const DataMethod& method, Reply reply, const Object* aske
   if (isUnderWay) return;
   question->askedAt = monotonicTime();
   enqueue(pending_, question);
+}
+
+// These wait long, and meanwhile only the latest question of an asker counts.
+void DataRequests::askAlone(const QByteArray& words, Reply reply, const Object* asker) {
+  for (const auto& older : alone_)
+    std::erase_if(older->callers, [&](const auto& caller) { return asker && caller.first == asker; });
+  std::erase_if(alone_, [](const auto& older) { return older->callers.empty(); });
+  for (const auto& waiting : alone_)
+    if (waiting->words == words) return waiting->join(asker, std::move(reply));
+  enqueue(alone_,
+          std::make_shared<Question>(Question{.words = words, .callers = {{asker, std::move(reply)}}}));
 }
 
 void DataRequests::change(const DataMethod& method, const QString& description, Reply reply) {

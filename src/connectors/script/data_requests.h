@@ -46,6 +46,7 @@ class DataRequests {
     bool isHalf = false;  // of one that has failed
   };
 
+  void askAlone(const QByteArray& words, Reply reply, const Object* asker);
   void enqueue(Questions& queue, std::shared_ptr<Question> question);
   void sendPending();
   void sendAll(Questions questions, Way way);

@@ -107,6 +107,25 @@ TEST_F(DataRequestsTest, WhatWasAskedBeforeACommandIsAskedAnew) {
   EXPECT_EQ(http.calls().size(), 3u);
 }
 
+TEST_F(DataRequestsTest, WhatTheHostFailedOnTravelsAloneOnceForAllWhoAsk) {
+  const auto label = make<Object>(), gauge = make<Object>();
+  ask("GetValue", "/good");
+  ask("GetValue", "/bad", label);
+  clock.advance(20);
+  http.last().answer("", 500);
+  ASSERT_EQ(http.calls().size(), 3u);
+  http.calls()[1]->answer("<r><x>1</x></r>");
+  http.calls()[2]->answer("", 500);
+  heard.clear();
+  ask("GetValue", "/bad", label);
+  ask("GetValue", "/good");
+  ask("GetValue", "/bad", gauge);
+  clock.advance(20);
+  ASSERT_EQ(http.calls().size(), 5u);
+  http.last().answer("<r><x>2</x></r>");
+  EXPECT_EQ(heard, QStringList({"/bad=2", "/bad=2"}));
+}
+
 TEST_F(DataRequestsTest, WhoAsksAgainMeanwhileHearsOnce) {
   const auto value = make<Object>();
   for (int tick = 0; tick < 3; ++tick) {
