@@ -3,6 +3,7 @@
 #include "connectors/respond.h"
 #include "connectors/script/data_nodes.h"
 #include "connectors/script/php_data_api.h"
+#include "connectors/shown_point.h"
 #include "core/frames.h"
 #include "core/numbers.h"
 #include "live/definitions/numeric_data_definition.h"
@@ -57,10 +58,10 @@ SampleTime readTime(const QString& text) {
 
 void PhpDataApi::deliver(const Reading& reading, const QString& ord, const ValueReply& reply,
                          SarvikValue* value) {
-  const Ref<SarvikDataDefinition> definition = value ? value->dataDefinition() : nullptr;
-  const bool hasMoved = definition && definition->absoluteDataOrd() != ord;  // to another point
-  if (value && !hasMoved) value->setFormatedValue(reading.formatted);
-  if (definition && !hasMoved && !reading.unit.isNull()) definition->setUnit(reading.unit);
+  if (stillShows(value, ord)) {
+    value->setFormatedValue(reading.formatted);
+    if (!reading.unit.isNull() && value->dataDefinition()) value->dataDefinition()->setUnit(reading.unit);
+  }
   respond(reply, reading.value, reading.status, QString());
 }
 

@@ -2,6 +2,7 @@
 
 #include "connectors/history_rows.h"
 #include "connectors/notices.h"
+#include "connectors/shown_point.h"
 #include "connectors/station/kv_api.h"
 #include "connectors/station/razorud_api.h"
 #include "connectors/station/station_answers.h"
@@ -183,12 +184,13 @@ void RazorudSarvikAPI::getValue(ValueReply reply, SarvikDataDefinition& definiti
     }
   }
   connection().expectAnswer();
-  ask(method, [reply = std::move(reply), asker = WeakRef(value)](const XmlView& answer) {
+  ask(method, [reply = std::move(reply), ord = definition.absoluteDataOrd(),
+               asker = WeakRef(value)](const XmlView& answer) {
     const XmlView reading = answer.child("value"), error = answer.child("error");
     if (error || !reading) return respond(reply, QString(), QString(), error.text());
     const QString status = reading.attribute("status");
     if (const Ref<SarvikValue> alive = asker.get();
-        alive && takeResults(*alive, answer.child("expressions").children()))
+        stillShows(alive, ord) && takeResults(*alive, answer.child("expressions").children()))
       alive->dispatchDataUpdate();
     respond(reply, reading.text(), status.isEmpty() ? QStringLiteral("ok") : status, QString());
   });

@@ -62,8 +62,15 @@ TEST_F(StationPoints, ValuesAskForWhatIsSetAndTakeTheirExpressions) {
   EXPECT_EQ(first->result() + second->result(), "12");
   EXPECT_EQ(changes, 1);
   ask();
+  const auto other = define("slot:/A/Other");
+  other->setNoUpdate(true);
+  value->setEnabled(false);  // only the test asks
+  value->setDataDefinition(other);
+  reply({"<value>4</value><expressions><r>7</r><r>8</r></expressions>"});
+  EXPECT_EQ(first->result(), "1") << "those are of the point before";
+  ask();
   reply({""});
-  EXPECT_EQ(heard, QStringList({"3 fault", "4 ok", "4 ok", "4 ok", " "}));
+  EXPECT_EQ(heard, QStringList({"3 fault", "4 ok", "4 ok", "4 ok", "4 ok", " "}));
 }
 
 TEST_F(StationPoints, DefinitionsAreAskedForOnceAndTheirKeysNeverMeet) {
