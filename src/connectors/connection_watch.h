@@ -18,7 +18,7 @@ class ConnectionWatch {
 
   bool isLost() const { return isLost_; }
   void expectAnswer();  // to something that takes no time: half a minute of silence is a loss
-  void noteFailure();   // those of two polls in a row are one too, and one after a long rest
+  void noteFailure();   // a loss when the poll before has failed too, or when the last answer is that old
   void noteRefusal();   // of the login, for good: waiting does not help
   void reset();         // the host has answered, or nobody cares any more
   static void resetAll();
