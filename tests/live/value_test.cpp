@@ -324,6 +324,17 @@ TEST_F(SarvikValueSeriesTest, ShowsTheHistoryThatWasAskedForLast) {
   late(samples({1}));
   EXPECT_EQ(shown(), "2");
 
+  series->reloadSeries();
+  clock.advance(100);
+  const auto slow = FakeConnector::take(connector->trends);
+  clock.advance(60'000 + period);
+  const auto next = FakeConnector::take(connector->trends);
+  slow(samples({4}));
+  EXPECT_EQ(shown(), "4") << "a host that takes more than a minute each time is heard all the same";
+  next(samples({5}));
+  slow(samples({4}));
+  EXPECT_EQ(shown(), "5");
+
   clock.setWallTime(wallTime() - 365 * 86'400'000.0);
   clock.advance(period);
   ASSERT_EQ(connector->trends.size(), 1u) << "a clock that is set back delays nothing";

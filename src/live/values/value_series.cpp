@@ -116,6 +116,7 @@ void SarvikValueSeries::reloadSeries() {
     reloadPending_ = false;
     trendLoadInProgress_ = false;
     trendLoaded_ = false;
+    oldestTrend_ = latestTrend_ + 1;  // those before may be about another range
     retries_.reset();
     expectFirstPoll();
     poll();
@@ -153,9 +154,12 @@ void SarvikValueSeries::askForTrend() {
   trendRequestedAt_ = monotonicTime();
   setLastPollTime(Date{wallTime()});
   askedPoint_ = pointKey();
-  // A late answer to an earlier question may be about another range.
-  auto take = [this, round = ++latestTrend_](const Ref<ObservableList>& samples) {
-    if (round == latestTrend_) getTrendReturn(samples);
+  // A slow host may answer only after it was asked again.
+  auto take = [this, request = ++latestTrend_, point = askedPoint_](const Ref<ObservableList>& samples) {
+    const bool isNews = samples ? request >= oldestTrend_ && point == askedPoint_ : request == latestTrend_;
+    if (!isNews) return;
+    oldestTrend_ = request;
+    getTrendReturn(samples);
   };
   connector->getTrend(whileAlive(this, std::move(take)), *definition, this);
 }
