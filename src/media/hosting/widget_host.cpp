@@ -156,6 +156,7 @@ void WidgetHost::endWaiting() {
 
 void WidgetHost::commit() {
   records();
+  tellOfReadings();
   if (!declaration() || !std::exchange(isDeclarationNew_, false)) return;
   tellInspector();
   if (auto* container = findParentOfType<ISarvikContainer>(&media_))

@@ -4,7 +4,6 @@
 
 #include "core/clock.h"
 #include "core/record.h"
-#include "core/watch.h"
 #include "media/hosting/kv_media_app_property.h"
 #include "media/hosting/widget_declaration.h"
 
@@ -71,7 +70,7 @@ class WidgetHost : public Object {
   void sendOrTake(KvMediaAppProperty& record);
   void take(KvMediaAppProperty& record, const Value& value);
   void valueCommitted(Event& event);
-  void followReadings();
+  void tellOfReadings();
   void detach(KvMediaAppProperty& record);
 
   KvMedia& media_;
@@ -86,7 +85,6 @@ class WidgetHost : public Object {
   std::optional<Reload> reload_;
   WeakRef<KvMediaAppProperty> feedbackRecord_;
   const KvMediaAppProperty* beingTaken_ = nullptr;  // whose new value is the widget's own
-  std::vector<Subscription> awaitedReadings_;
   bool isWaiting_ = false;
   bool isDeclarationNew_ = false;
   bool mustAttach_ = false;

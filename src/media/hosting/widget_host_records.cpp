@@ -29,7 +29,6 @@ const PropertyRecords& WidgetHost::records() {
     attachKept();
   else
     attachAssigned();
-  followReadings();
   callLater(this, [widget = WeakRef<Object>(widget_), this] {
     if (widget && widget == widget_.get() && widget->hasMember("creationComplete"_n))
       Ref(widget_)->call("creationComplete"_n);
@@ -145,7 +144,7 @@ void WidgetHost::valueCommitted(Event& event) {
   const Ref<Object> alive(&media_);
   const Ref<KvMediaAppProperty> record = dynamic_cast<KvMediaAppProperty*>(event.target());
   if (!record || record == beingTaken_ || reload_ || mustAttach_) return;
-  followReadings();
+  media_.invalidateProperties();
   const PropertyDescriptor* descriptor = descriptorOf(record->name());
   if (!descriptor || descriptor->readOnly()) return;
   feedbackRecord_ = record->feedback() ? record.get() : nullptr;
@@ -155,26 +154,23 @@ void WidgetHost::valueCommitted(Event& event) {
 // --- readings ---
 
 // Through a value map or at once.
-static SarvikValue* unreadValueOf(const KvMediaAppProperty& record) {
+static SarvikValue* liveValueOf(const KvMediaAppProperty& record) {
   const BindingHandle* binding = KVMLBindingUtils::getBindingDescriptor(&record, "value"_n);
   Object* source = binding ? binding->source() : nullptr;
   if (const auto* map = dynamic_cast<IDataMap*>(source)) source = map->sarvikValue();
-  auto* live = dynamic_cast<SarvikValue*>(source);
-  const bool isUnread = live && live->dataDefinition() && !live->fTableData() && !live->liveValue() &&
-                        strictlyEqual(live->rawValue(), 0.0);
-  return isUnread ? live : nullptr;
+  return dynamic_cast<SarvikValue*>(source);
 }
 
-void WidgetHost::followReadings() {
-  awaitedReadings_.clear();
+void WidgetHost::tellOfReadings() {
   auto* widget = dynamic_cast<IReadingWidget*>(widget_.get());
   if (!widget) return;
+  bool awaitsOne = false;
   for (const Ref<KvMediaAppProperty>& record : records_)
-    if (SarvikValue* live = unreadValueOf(*record))
-      awaitedReadings_.push_back(watch(live, "liveValue", [this](const Value& isRead) {
-        if (isRead.toBoolean()) followReadings();
-      }));
-  widget->setAwaitsReading(!awaitedReadings_.empty());
+    if (SarvikValue* live = liveValueOf(*record)) {
+      live->addEventListener("valueChanged"_n, {&media_, &KvMedia::invalidateProperties});
+      awaitsOne = awaitsOne || live->awaitsReading();
+    }
+  widget->setAwaitsReading(awaitsOne);
 }
 
 // --- letting go ---

@@ -1,4 +1,5 @@
 #include "dashboards/media/media_test.h"
+#include "live/definitions/numeric_data_definition.h"
 
 namespace sarvik {
 namespace {
@@ -65,6 +66,14 @@ TEST_F(Indicators, ShowNoNumberUntilTheirPointIsRead) {
   host.setTrouble({});
   wait(12'000);
   EXPECT_EQ(inWidget("valueTxt.text"), "0 %");
+
+  host.setTrouble({.kind = host::Trouble::Kind::Status, .address = "data.php"});
+  const auto power = make<SarvikNumericDataDefinition>();
+  power->setNavOrd("slot:/Chillers/Chiller2");
+  power->setData("slot:/Chillers/Chiller2/Power");
+  read("load.sarvikValue").object()->set("dataDefinition", power);
+  wait(100);
+  EXPECT_EQ(inWidget("valueTxt.text"), "– %") << "the reading of another point";
 }
 
 TEST_F(Indicators, TellTheTicksOfTheRoundGauge) {
