@@ -121,10 +121,18 @@ void AxisZoom::reload(SarvikValueSeries& history, const NumericAxis& time) {
   const QString range = SarvikDateConverter::toRazorudTime(instantAt(history, time.minimum())) + u';' +
                         SarvikDateConverter::toRazorudTime(instantAt(history, time.maximum()));
   auto period = std::ranges::find(periods_, &history, [](const Period& each) { return each.history.get(); });
-  if (period == periods_.end()) period = periods_.insert(period, {&history, history.dateRange(), {}});
+  if (period == periods_.end()) period = periods_.insert(period, {&history, rangeBeforeZooming(history), {}});
   history.setDateRange(range);
   period->zoomed = history.dateRange();
   history.reloadSeries();
+}
+
+// Another chart of the same history may be zoomed already.
+QString AxisZoom::rangeBeforeZooming(const SarvikValueSeries& history) {
+  for (const AxisZoom* zoom : allZooms())
+    for (const Period& each : zoom->periods_)
+      if (each.history.get() == &history && each.zoomed == history.dateRange()) return each.dateRange;
+  return history.dateRange();
 }
 
 std::vector<Ref<SarvikValueSeries>> AxisZoom::histories() const {

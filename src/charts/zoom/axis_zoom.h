@@ -60,6 +60,7 @@ class AxisZoom {
     QString zoomed;  // what the zoom made of it
   };
 
+  static QString rangeBeforeZooming(const SarvikValueSeries& history);
   static void swapAll();
   void swap();
 

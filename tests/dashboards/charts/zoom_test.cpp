@@ -1,3 +1,5 @@
+#include <QRegularExpression>
+
 #include "charts/zoom/cartesian_chart_zoomer.h"
 #include "dashboards/charts/chart_widget_test.h"
 #include "live/values/time_value_pair.h"
@@ -84,6 +86,33 @@ TEST_F(ChartZoom, IsNotSavedAndGivesWayToAnotherPeriod) {
   EXPECT_EQ(bounds("across"), "nan nan");
   tap(inPlot(0.5, 0.5));
   EXPECT_EQ(history.dateRange(), "today");
+}
+
+TEST_F(ChartZoom, OfTwoChartsOfOneHistoryLeadsBackToItsRange) {
+  const QString chart = R"(<components:SarvikComponentContainer y="%1" width="600" height="300">
+      <components:KvLineChart id="plot" width="100%" height="100%">)" +
+                        plot(R"(<charthelpers:KvLineSeries id="power" dataProvider="{history.series}"
+        xField="timestamp" yField="value" horizontalAxis="{across}" verticalAxis="{up}"/>)",
+                             "<charthelpers:KvDateTimeAxis />", linear) +
+                        "</components:KvLineChart></components:SarvikComponentContainer>";
+  QString second = chart.arg(300);
+  for (const QString id : {"plot", "power", "across", "up"})
+    second.replace(QRegularExpression(R"(\b)" + id + R"(\b)"), id + '2');
+  show(document(R"(<mx:Canvas width="100%" height="100%"><components:SarvikComponentContainer>
+      <components:sarvikDataProviders><datatypes:SarvikParentedCollection>
+      <datatypes:SarvikValueSeries id="history" dateRange="yesterday" interval="twoHours">)" +
+                point("/Meters/Main$20Supply", "Power") +
+                R"(</datatypes:SarvikValueSeries></datatypes:SarvikParentedCollection>
+      </components:sarvikDataProviders></components:SarvikComponentContainer>)" +
+                chart.arg(0) + second + "</mx:Canvas>"));
+  wait(3000);
+  for (const char* id : {"plot", "plot2"}) {
+    drag(centerOf(find(id)) - QPointF(100, 0), centerOf(find(id)) + QPointF(100, 0));
+    EXPECT_TRUE(find<SarvikValueSeries>("history").dateRange().contains(u';')) << id;
+    wait(3000);
+  }
+  tap(centerOf(find("plot2")));
+  EXPECT_EQ(find<SarvikValueSeries>("history").dateRange(), "yesterday");
 }
 
 TEST_F(ChartZoom, AsksForTheBandAlsoWhereTheClockOfTheServerIsShown) {
