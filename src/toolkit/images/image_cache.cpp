@@ -40,7 +40,6 @@ void ImageCache::fetch(const QString& key, const QString& address) {
   request.readAhead = request.sizeLimit;  // an endless one does not pile up while a frame is painted
   const Ref<HttpCall> call =
       HttpClient::instance().send(request, nullptr, [this, key](const HttpResponse& response) {
-        delayed_ -= key;
         if (isHostInTrouble(response)) delayed_ += key;
         ImageData::decode(response.isSuccess() ? response.body : QByteArray(),
                           [this, key](const Ref<ImageData>& picture) { arrived(key, picture); });
@@ -58,6 +57,7 @@ void ImageCache::arrived(const QString& key, const Ref<ImageData>& picture) {
   makeRoom();
   for (const Waiting& one : waiting)
     if (!one.receiver.expired()) guard(one.receiver, [&] { one.done(picture); });
+  delayed_ -= key;
 }
 
 void ImageCache::forget(const QString& address) {

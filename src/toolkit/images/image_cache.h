@@ -21,7 +21,7 @@ class ImageCache {
   // `done` is called at once when the picture is there, else when it is, unless the receiver is gone by then.
   void get(const QString& address, Object* receiver, Done done);
   void forget(const QString& address);
-  // Whether the last try failed because the host was not there, or had trouble of its own.
+  // For `done`: whether there is no picture because the host was not there, or had trouble of its own.
   bool mayComeLater(const QString& address) const;
 
  private:
