@@ -290,6 +290,18 @@ TEST_F(Charts, KeepTheLabelsOfTwoSeriesApartAndBubblesWithinTheirCategories) {
   EXPECT_LE(bubbles->itemAt(1)->bounds().right(), bubbles->width() + 1);
 }
 
+TEST_F(Charts, CentreTheLabelAboveAWedge) {
+  const auto ring = make<PieSeries>();
+  ring->setField("y");
+  ring->setNameField("x");
+  ring->setStartAngle(45);
+  ring->setStyle("labelPosition"_n, "outside");
+  ring->setDataProvider(dataOf({{"North wing", 1}, {"b", 1}, {"c", 1}, {"d", 1}}));
+  showChart<PieChart>({ring});
+  const Node& field = *labelsIn(*ring).at(0)->children().above.front();
+  EXPECT_NEAR(field.toStage().map(QRectF(QPointF(), field.ownSize()).center()).x(), 200, 3);
+}
+
 TEST(KeyColumn, KeepsItsKeysInAndOutOfStep) {
   const std::vector<std::vector<double>> cases{
       {5, 7, 9, 11, 13}, {0, 0, 0, 1}, {0, 1, 2, 4, 5}, {0.1, 0.7, 1.3, 1.9}, {1e-9, 1e9, 1e10}};

@@ -94,11 +94,13 @@ void PieSeries::drawOutside(const WedgeLabel& label) {
   const QPointF origin = project(wedge.origin);
   place.moveTop(std::clamp(place.top(), 0.0, std::max(height() - place.height(), 0.0)));
   const double rise = std::max({place.top() - origin.y(), origin.y() - place.bottom(), 0.0});
-  const double aside = std::sqrt(std::max(wedge.outerRadius * wedge.outerRadius - rise * rise, 0.0));
-  if (way.x() >= 0)
-    place.moveLeft(std::max(place.left(), origin.x() + aside));
-  else
-    place.moveRight(std::min(place.right(), origin.x() - aside));
+  if (rise < wedge.outerRadius) {
+    const double aside = std::sqrt(wedge.outerRadius * wedge.outerRadius - rise * rise);
+    if (way.x() >= 0)
+      place.moveLeft(std::max(place.left(), origin.x() + aside));
+    else
+      place.moveRight(std::min(place.right(), origin.x() - aside));
+  }
   labels_.addIfClear(label.text, place & QRectF(0, place.top(), width(), place.height()));
 }
 
