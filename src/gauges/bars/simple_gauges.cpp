@@ -43,7 +43,6 @@ KV_REGISTER(SimpleSemiCircularGauge, NumericCircularGauge, "")
 
 KV_REGISTER(SimpleBarGauge, BarGauge, "")
     .inheritedStyle("color", StyleType::Color, 0x6B7A88u)  // the scale stands on the page, light or dark
-
     .style("showLabels", StyleType::Boolean, true)
     .style("backgroundSkin", StyleType::Class, nullptr);
 KV_REGISTER(SimpleHorizontalGauge, SimpleBarGauge, "")

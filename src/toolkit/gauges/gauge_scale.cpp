@@ -54,7 +54,7 @@ std::vector<GaugeScale::Tick> GaugeScale::ticks() const {
   double major = majorTickInterval(), minor = minorTickInterval();
   if (const double steps = range / major; steps > mostSteps + 0.5 && std::isfinite(steps)) {
     major = readableStep(major, range);
-    minor = major / 2;
+    if (minor > 0) minor = major / 2;
   }
   const double steps = wholeCount(range / major);
   if (!(range > 0 && major > 0 && steps < mostTicks) || std::isinf(major)) return {};
