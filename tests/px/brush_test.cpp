@@ -47,6 +47,16 @@ TEST_F(BrushTest, PicturesAreTiledAndAligned) {
             QRectF(-10, -5, 120, 60));
 }
 
+TEST_F(BrushTest, APictureWaitsForAHostThatIsInTrouble) {
+  auto* skin = place(make<PxBackgroundSkin>(), {10, 10});
+  skin->setSource(newAddress());
+  frame();
+  http.last().answer("", 503);
+  clock.advance(31'000);
+  answer(http.last(), {10, 10}, Qt::blue);
+  EXPECT_EQ(colorAt(*skin, 5, 5), Qt::blue);
+}
+
 TEST_F(BrushTest, ASlowPictureDoesNotReplaceANewerOne) {
   auto* skin = place(make<PxBackgroundSkin>(), {10, 10});
   for (int i = 0; i < 2; ++i) {

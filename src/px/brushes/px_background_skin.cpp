@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "core/error.h"
+#include "core/rest.h"
 #include "core/stored_unless.h"
 #include "dashboard/documents/asset_utils.h"
 #include "dashboard/relativization/relativizable_url.h"
@@ -155,15 +156,20 @@ void PxBackgroundSkin::commitProperties() {
 }
 
 void PxBackgroundSkin::load() {
+  constexpr double patience = 30'000;
   isBitmapLoading_ = false;
   if (bitmap_) setBitmap(nullptr);
   if (source_.isEmpty()) return;
   const QString address = convertAssetOrdToUrl(source_, *this);
   setFill(nullptr);
   isBitmapLoading_ = true;
-  ImageCache::named().get(address, this, [this, question = question_](const Ref<ImageData>& picture) {
+  ImageCache::named().get(address, this, [=, this, question = question_](const Ref<ImageData>& picture) {
     if (question != question_) return;
     isBitmapLoading_ = false;
+    if (!picture && ImageCache::named().mayComeLater(address))
+      Rest::after(patience, this, [=, this] {
+        if (question == question_) load();
+      });
     setBitmap(picture);
   });
 }
