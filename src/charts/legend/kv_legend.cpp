@@ -64,7 +64,7 @@ double KvLegend::largestHeight() const {
   if (!holder_ || !shown || !holder_->contains(shown) || holder_->height() <= 0) return infinite;
   const bool isGiven = !std::isnan(holder_->explicitHeight()) || !std::isnan(holder_->percentHeight());
   const double row = legend_->items().empty() ? 0 : legend_->items().front()->height();
-  return isGiven ? std::max(share * holder_->height(), row) : infinite;
+  return isGiven ? std::max(std::floor(share * holder_->height()), row) : infinite;
 }
 
 void KvLegend::measure() {
