@@ -11,7 +11,8 @@ static Value fieldOf(const Value& item, const QString& field) {
   return object && !field.isEmpty() && object->hasMember(Name(field)) ? object->get(Name(field)) : Value();
 }
 
-// Before its first reading a live value holds a 0, at which no needle may point.
+// Before its first reading a live value holds a 0 that nobody measured: its needle rests where the scale
+// begins.
 static bool awaitsReading(const Value& item) {
   const auto* live = item.as<SarvikValue>();
   return live && live->awaitsReading();

@@ -67,6 +67,7 @@ Ref<List> NumericGauge::scaleRenderers() const {
 }
 
 Gauge::Elements NumericGauge::valueElements() const {
+  if (!pointsAtValue_) return {};
   return {valueRenderer_};
 }
 
@@ -89,10 +90,11 @@ void NumericGauge::commitProperties() {
     track->setMinimum(trackMinimum_);
     track->setMaximum(trackMaximum_);
   }
-  Gauge::commitProperties();
   const bool hasValue = !std::isnan(value_), isRead = hasValue && !awaitsReading();
+  const bool pointsAtValue = isRead || valueRenderer_->editable();
+  if (std::exchange(pointsAtValue_, pointsAtValue) != pointsAtValue) invalidateElements();
+  Gauge::commitProperties();
   if (!valueRenderer_->isDragged()) valueRenderer_->setValue(isRead ? Value(value_) : Value());
-  valueRenderer_->setVisible(isRead || valueRenderer_->editable());
   valueLabel()->setText(hasValue ? numberToText(value_) : QStringLiteral(""));
 }
 

@@ -43,6 +43,7 @@ class NumericGauge : public Gauge {
   double value_ = 0;
   double trackMinimum_ = 50;
   Ref<ValueRenderer> valueRenderer_;
+  bool pointsAtValue_ = true;  // else the value renderer is not among the elements
 };
 
 }  // namespace sarvik

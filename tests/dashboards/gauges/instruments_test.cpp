@@ -92,6 +92,11 @@ TEST_F(Instruments, ShowAZeroOnlyOnceItWasRead) {
     wait(10'000);
     EXPECT_EQ(text("g.valueRenderer.value"), "0") << element;
     EXPECT_EQ(text("g.valueLabel.labelRenderer.text"), "0 %") << element;
+
+    find("g.valueRenderer").setVisible(false);
+    find("g").set("value", 5);
+    frame();
+    EXPECT_FALSE(find("g.valueRenderer").visible()) << "hidden by a script";
   }
 }
 

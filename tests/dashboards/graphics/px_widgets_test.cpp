@@ -245,7 +245,7 @@ TEST_F(PxWidgets, AMeterShowsNoSampleInPlaceOfItsPoint) {
   for (const auto& [name, label] : labels) {
     const NumericGauge& gauge = *widget<PxAnalogMeter>(name).content();
     EXPECT_EQ(gauge.valueLabel()->labelRenderer()->text(), label);
-    EXPECT_EQ(gauge.valueRenderer()->visible(), label != std::string("–")) << name;
+    EXPECT_EQ(gauge.valueRenderer()->stage() != nullptr, label != std::string("–")) << name;
   }
 }
 
