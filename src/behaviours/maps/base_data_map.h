@@ -14,7 +14,7 @@ class SarvikValue;
 // Turns what one source says into the `value` that a component's property is bound to: first by the mapping
 // method, then, when there is a `mapType`, through the table of conditions.
 //
-// A point that never answered gives no output, but for its status and its formatted value.
+// A point that has no reading yet gives no output, but for its status and its formatted value.
 //
 // The source, the conditions and the default value take effect at once, the other settings with the source's
 // next change.

@@ -40,10 +40,11 @@ void BaseDataMap::updataValue() {
   setValue(map(result.isNone() ? Value(source->value()) : result));
 }
 
-// The 0 that a point begins with must not pass for its state.
+// Neither the 0 that a point begins with nor the reading of the point before it must pass for its state.
 bool BaseDataMap::lacksReading() const {
   const SarvikValue* live = liveSource();
-  if (!live || !live->isUnanswered() || mappingMethod_ == STATUS || mappingMethod_ == STATUS_OK) return false;
+  if (!live || !live->awaitsReading() || mappingMethod_ == STATUS || mappingMethod_ == STATUS_OK)
+    return false;
   return mappingMethod_ != FORMATED || !mapType_.isEmpty();
 }
 

@@ -152,6 +152,18 @@ TEST_F(ValueMaps, ShowNoStateOfAPointThatNeverAnswers) {
   }
 }
 
+TEST_F(ValueMaps, ShowNoStateOfThePointThatGaveWayToAnother) {
+  showMap("NumberMap", R"(defaultValue="on")", rows({R"(max="-99" map="off")"}),
+          point("Numeric", "SupplyTemp"));
+  EXPECT_TRUE(waitUntil([&] { return read("tile.text").toText() == "on"; }));
+  const auto& live = find<SarvikValue>("map.sarvikValue");
+  live.dataDefinition()->setData("slot:/AHU1/Nowhere");
+  live.dataDefinition()->updateDataDefinition();
+  wait(20'000);
+  EXPECT_EQ(live.formatedValue(), "–");
+  EXPECT_TRUE(read("tile.text").isNone());
+}
+
 TEST_F(ValueMaps, ThatFeedEachOtherComeToRest) {
   showMap("BaseDataMap", R"(mappingMethod="num_add" offset="1")");
   KVMLBindingUtils::bindProperty(&find("in"), "text"_n, read("out"), "text"_n);
