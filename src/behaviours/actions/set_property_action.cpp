@@ -95,6 +95,7 @@ void SetPropertyAction::execute(Event* event, bool revertable) {
     const bool wasInPixels = target_ && isPercentValue() && std::isnan(revertValue_.toNumber());
     pixelsBefore_ = wasInPixels ? readProperty(*target_, Name(getRealField())) : Value();
     if (target_) PassingChanges::note(*target_, Name(getRealField()), *this);
+    changed_ = target_;
   }
   isUndoing_ = false;
   if (!isNumeric() || !(animate() || revertable)) return writeAtOnce(writtenValue(), event);
@@ -106,19 +107,19 @@ void SetPropertyAction::execute(Event* event, bool revertable) {
 }
 
 // What a text member goes back to, since a label takes none as "no change"; none for other members.
-static Value textBefore(const Object* target, Name field, const Value& before) {
-  const Property* property = target ? target->classInfo().property(field) : nullptr;
+static Value textBefore(const Object& target, Name field, const Value& before) {
+  const Property* property = target.classInfo().property(field);
   if (!property || property->type() != u"String") return nullptr;
   return before.isNone() ? Value("") : before;
 }
 
 void SetPropertyAction::revert(Event* event) {
   isUndoing_ = true;
-  const Value text = textBefore(target_, writtenField(), revertValue_);
+  if (!target_ || changed_ != target_) return await(isNumeric() ? idleAnimation() : nullptr, event);
+  const Value text = textBefore(*target_, writtenField(), revertValue_);
   const Value before = text.isNone() ? revertValue_ : text;
   if (!isNumeric()) return writeAtOnce(before, event);
   setColorAnimate(checkNameIsColor(field_));
-  if (!target_) return await(idleAnimation(), event);
   if (!pixelsBefore_.isNone()) return putBack(Name(getRealField()), std::exchange(pixelsBefore_, {}), event);
   const double number = before.toNumber();
   if (before.isNone() || (text.isText() && text.toText() != Value(number).toText()))

@@ -60,6 +60,7 @@ class SetPropertyAction : public ActionWithOrd, public IBehaviorProgress {
   Object* targetInCopy(Object* oldTarget, Object* newTarget) const;
 
   mutable WeakRef<Object> target_;
+  WeakRef<Object> changed_;  // the target that the undo is for; another may have come since
   WeakRef<SarvikAnimation> animation_;
   Ref<LeftReferences> references_;
   Value pixelsBefore_;  // what a percentage took the place of

@@ -63,6 +63,21 @@ TEST_F(PlacedBehaviors, AHighlightGoesWithThePointerWhereNoColourWasSet) {
   EXPECT_TRUE(read("plain.backgroundColor").isNone());
 }
 
+TEST_F(PlacedBehaviors, WhatAppearsUnderAHighlightIsNotTakenBackToNothing) {
+  for (const auto& [member, own] : {std::pair("text", "Valve"), {"alpha", "1"}}) {
+    show(storedDashboard(
+        label("button", sets("rollOver & Out", "late", member, "0.5")) + "<mx:Canvas y=\"200\">" +
+        stack("<mx:Canvas/><mx:Canvas>" + label("late", {}, "Valve") + "</mx:Canvas>") + "</mx:Canvas>"));
+    mouse(PointerInput::Action::Move, {10, 10});
+    wait(50);
+    find("stack").set("selectedIndex"_n, 1);
+    wait(50);
+    mouse(PointerInput::Action::Move, besidePad);
+    wait(50);
+    EXPECT_EQ(read(QString("late.") + member).toText(), own);
+  }
+}
+
 TEST_F(PlacedBehaviors, SavingUnderThePointerKeepsNoHighlight) {
   const std::pair<const char*, const char*> changes[] = {
       {"alpha", "0.3"}, {"color", "255"}, {"text", "over"}, {"width", "150"}, {"width", "50%"}};
