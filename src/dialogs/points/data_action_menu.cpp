@@ -22,7 +22,7 @@ void SarvikDataActionMenu::measure() {
   const Edges edges = borderMetrics();
   const double width = measureWidthOfItems() + edges.left + edges.right + Design::gap;
   const double height = itemCount() * usualRowHeight() + edges.top + edges.bottom;
-  setMeasured(std::max(leastWidth, width), std::min(height, Stage::instance().height()));
+  setMeasured(std::max(leastWidth, width), std::min(height, Stage::instance().height() / scaleY()));
 }
 
 void SarvikDataActionMenu::show(Component& parent, QPointF point) {

@@ -103,6 +103,12 @@ TEST_F(PointActions, AWriteThatTheServiceAnswersWithNothingIsNotDone) {
 }
 
 TEST_F(PointActions, TheMenuStaysOnTheScreenAndClosesWithItsDashboard) {
+  const auto endless = make<SarvikDataActionMenu>();
+  endless->setDataProvider(make<List>(std::vector<Value>(30, make<SarvikDataAction>())));
+  endless->show(stage(), {});
+  EXPECT_TRUE(isOnScreen(*endless));
+  endless->close();
+
   resize({400, 800});
   wait(200);
   tap("mode");
