@@ -301,6 +301,9 @@ TEST_F(Schedules, GrowWithTheirFontSizeAndShowAWorkingDayWhereItIsSmall) {
   const auto& hours = dynamic_cast<Container&>(*grid.parent());
   EXPECT_LE(hours.verticalScrollPosition(), grid.yOf(5 * 60));
   EXPECT_GE(hours.verticalScrollPosition() + hours.height(), grid.yOf(20 * 60));
+  calendar().setHeight(2000);
+  wait(100);
+  EXPECT_EQ(grid.height(), hours.height()) << "no ground is bare below the day";
 }
 
 TEST(Recurrence, GivesTheDaysOfAMonthAtTheSameTimeOfDay) {

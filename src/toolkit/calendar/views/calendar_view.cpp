@@ -202,7 +202,7 @@ void CalendarView::draw(QSizeF size) {
 void CalendarView::fitHours(double room) {
   constexpr double lowestHour = 24;
   const double hour = std::clamp(room / hoursInView, scaled(lowestHour), scaled(DayGrid::hourHeight));
-  const double height = std::round(24 * hour), before = dayGrid_->height();
+  const double height = std::max(room, std::round(24 * hour)), before = dayGrid_->height();
   if (height == before) return;
   const double top = before > 0 ? hours_->verticalScrollPosition() / before : firstHourInView / 24;
   dayGrid_->setHeight(height);

@@ -13,7 +13,7 @@ class DayGrid : public CalendarGrid {
   KV_OBJECT(DayGrid)
 
  public:
-  static constexpr double hourHeight = 44, hoursWidth = 60;  // that height at most
+  static constexpr double hourHeight = 44, hoursWidth = 60;  // higher only where a whole day has room
   using CalendarGrid::CalendarGrid;
 
   static bool isFree(const Period& period, const CalendarItemSet& set, const CalendarItem* except = nullptr);
