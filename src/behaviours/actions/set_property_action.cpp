@@ -116,6 +116,11 @@ static Value textBefore(const Object& target, Name field, const Value& before) {
 void SetPropertyAction::revert(Event* event) {
   isUndoing_ = true;
   if (!target_ || changed_ != target_) return await(isNumeric() ? idleAnimation() : nullptr, event);
+  if (const Value* own = PassingChanges::takeBack(*target_, *this)) {
+    const Name field(getRealField());
+    const Value text = textBefore(*target_, field, *own);
+    return putBack(field, text.isNone() ? Value(*own) : text, event);
+  }
   const Value text = textBefore(*target_, writtenField(), revertValue_);
   const Value before = text.isNone() ? revertValue_ : text;
   if (!isNumeric()) return writeAtOnce(before, event);

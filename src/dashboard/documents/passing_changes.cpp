@@ -12,6 +12,7 @@ struct PassingChange {
   const Object* by;
   Name member;
   Value before;
+  bool isHandedOn = false;  // by an earlier change that was taken back first
 };
 
 WeakTable<std::vector<PassingChange>>& passingChanges() {
@@ -43,6 +44,20 @@ void note(Object& target, Name member, const Object& by) {
   const Value before = inDocument(target, member);
   // An object could lead back to the target, and keep it.
   if (!before.isObject()) changes.push_back({&by, member, before});
+}
+
+const Value* takeBack(const Object& target, const Object& by) {
+  auto* changes = passingChanges().find(&target);
+  if (!changes) return nullptr;
+  const auto own = std::ranges::find(*changes, &by, &PassingChange::by);
+  if (own == changes->end()) return nullptr;
+  const auto later = std::find_if(own + 1, changes->end(),
+                                  [&](const PassingChange& change) { return change.member == own->member; });
+  if (later != changes->end()) {
+    later->before = own->before;
+    later->isHandedOn = true;
+  }
+  return own->isHandedOn ? &own->before : nullptr;
 }
 
 void forget(const Object& target, const Object& by) {

@@ -78,6 +78,27 @@ TEST_F(PlacedBehaviors, WhatAppearsUnderAHighlightIsNotTakenBackToNothing) {
   }
 }
 
+TEST_F(PlacedBehaviors, APressThatIsDraggedOffLeavesNoHighlight) {
+  const std::array<const char*, 3> changes[] = {
+      {"alpha", "0.5", "0.2"}, {"text", "over", "down"}, {"width", "150", "50%"}, {"color", "255", "128"}};
+  for (const auto& [member, over, down] : changes) {
+    const auto sets = [member = member](const char* event, const char* value) {
+      return behavior(
+          event,
+          QString(R"(SetPropertyAction target="{button}" field="%1" value="%2"/>)").arg(member, value));
+    };
+    show(storedDashboard(
+        label("button", "<components:sarvikBehaviors><datatypes:SarvikBehaviorCollection>" +
+                            sets("rollOver & Out", over) + sets("mouseDown & Up", down) +
+                            "</datatypes:SarvikBehaviorCollection></components:sarvikBehaviors>")));
+    const QString before = save(), look = read(QString("button.") + member).toText();
+    drag({10, 10}, besidePad);
+    wait(100);
+    EXPECT_EQ(read(QString("button.") + member).toText(), look) << member;
+    EXPECT_EQ(save(), before) << member;
+  }
+}
+
 TEST_F(PlacedBehaviors, SavingUnderThePointerKeepsNoHighlight) {
   const std::pair<const char*, const char*> changes[] = {
       {"alpha", "0.3"}, {"color", "255"}, {"text", "over"}, {"width", "150"}, {"width", "50%"}};
