@@ -4,6 +4,7 @@
 #include "dashboards/charts/chart_widget_test.h"
 #include "live/values/time_value_pair.h"
 #include "live/values/value_series.h"
+#include "rig/export_documents.h"
 
 namespace sarvik {
 namespace {
@@ -88,31 +89,25 @@ TEST_F(ChartZoom, IsNotSavedAndGivesWayToAnotherPeriod) {
   EXPECT_EQ(history.dateRange(), "today");
 }
 
-TEST_F(ChartZoom, OfTwoChartsOfOneHistoryLeadsBackToItsRange) {
-  const QString chart = R"(<components:SarvikComponentContainer y="%1" width="600" height="300">
-      <components:KvLineChart id="plot" width="100%" height="100%">)" +
-                        plot(R"(<charthelpers:KvLineSeries id="power" dataProvider="{history.series}"
-        xField="timestamp" yField="value" horizontalAxis="{across}" verticalAxis="{up}"/>)",
-                             "<charthelpers:KvDateTimeAxis />", linear) +
-                        "</components:KvLineChart></components:SarvikComponentContainer>";
-  QString second = chart.arg(300);
-  for (const QString id : {"plot", "power", "across", "up"})
-    second.replace(QRegularExpression(R"(\b)" + id + R"(\b)"), id + '2');
-  show(document(R"(<mx:Canvas width="100%" height="100%"><components:SarvikComponentContainer>
-      <components:sarvikDataProviders><datatypes:SarvikParentedCollection>
-      <datatypes:SarvikValueSeries id="history" dateRange="yesterday" interval="twoHours">)" +
-                point("/Meters/Main$20Supply", "Power") +
-                R"(</datatypes:SarvikValueSeries></datatypes:SarvikParentedCollection>
-      </components:sarvikDataProviders></components:SarvikComponentContainer>)" +
-                chart.arg(0) + second + "</mx:Canvas>"));
-  wait(3000);
-  for (const char* id : {"plot", "plot2"}) {
-    drag(centerOf(find(id)) - QPointF(100, 0), centerOf(find(id)) + QPointF(100, 0));
-    EXPECT_TRUE(find<SarvikValueSeries>("history").dateRange().contains(u';')) << id;
+TEST_F(ChartZoom, OfTwoChartsWithOneHistoryLeadsBackToItsPeriod) {
+  const QString first =
+      markup::lineChart("air").replace("KvLineChart width", "KvLineChart id=\"first\" width");
+  QString second = first;
+  second.replace("first", "second").replace("airTime", "otherTime").replace("airValue", "otherValue");
+  show(storedDashboard(markup::wrapper(R"(width="600" height="300")",
+                                       markup::provider("SarvikValueSeries", "/AHU1/SupplyTemp",
+                                                        R"(id="air" dateRange="yesterday")"),
+                                       first) +
+                       markup::wrapper(R"(y="350" width="600" height="300")", {}, second)));
+  for (const char* chart : {"first", "second"}) {
+    const QPointF middle = centerOf(find(chart));
+    drag(middle - QPointF(100, 0), middle + QPointF(100, 0));
     wait(3000);
+    EXPECT_TRUE(read("air.dateRange").toText().contains(u';'));
+    EXPECT_TRUE(save().contains(R"(dateRange="yesterday")")) << chart;
   }
-  tap(centerOf(find("plot2")));
-  EXPECT_EQ(find<SarvikValueSeries>("history").dateRange(), "yesterday");
+  tap("second");
+  EXPECT_EQ(read("air.dateRange").toText(), "yesterday");
 }
 
 TEST_F(ChartZoom, AsksForTheBandAlsoWhereTheClockOfTheServerIsShown) {
