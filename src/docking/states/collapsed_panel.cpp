@@ -81,7 +81,7 @@ void CollapsedPanel::setOrigin(DockablePanel* origin) {
 }
 
 const Ref<PanelProperty>& CollapsedPanel::oldProperty() const {
-  if (!oldProperty_) oldProperty_ = make<PanelProperty>();
+  if (!oldProperty_) oldProperty_ = optionsFromDocument();
   return oldProperty_;
 }
 
@@ -164,7 +164,7 @@ void CollapsedPanel::restorePanel() {
   addChild(make<DockableDummy>());  // so that it keeps its place until the origin takes it
   if (!origin_) {
     origin_ = make<DockablePanel>();
-    origin_->setProperty(oldProperty_ ? oldProperty_ : optionsFromDocument());
+    origin_->setProperty(oldProperty());
   }
   origin_->addChild(content);
   setMinWidth(unset);

@@ -89,6 +89,7 @@ TEST_F(PanelStates, AStripRestoresToItsSizeAlsoFromADocument) {
     useTool(panelOf("A"), &ClosablePanel::minButton);
     useTool(panelOf("D"), &ClosablePanel::minButton);
     if (isReadAgain) show(save());
+    EXPECT_FALSE(panelOf<CollapsedPanel>("A").oldProperty()->options.allowEditLabel);
     EXPECT_EQ(layout(), "H(strip:ABC V(strip:D E))");
     EXPECT_EQ(rectOf(panelOf("A")).size(), QSizeF(34, 800));
     EXPECT_EQ(rectOf(panelOf("D")).size(), QSizeF(1236, 33));
