@@ -38,14 +38,10 @@ KV_REGISTER(SetPropertyAction, ActionWithOrd, "com.tolvane.sarvik.datatypes")
     .method("isPercentValue", &SetPropertyAction::isPercentValue)
     .method("getCurrentValue", &SetPropertyAction::getCurrentValue);
 
-SetPropertyAction::~SetPropertyAction() {
-  if (target_) PassingChanges::forget(*target_, *this);
-}
-
 // --- what is written where ---
 
 void SetPropertyAction::setTarget(Object* target) {
-  if (target_ && target != target_.get()) PassingChanges::forget(*target_, *this);
+  if (target != target_.get()) PassingChanges::forget(*this);
   assign(target_, target, "target"_n, [&] { SarvikBindingUtils::checkSetBinding(this, "target"_n, target); });
   // Every clearing comes by here, since it takes back what the binding of the target has written.
   if (!target && references_) std::exchange(references_, nullptr)->takeBackLater();
@@ -113,14 +109,22 @@ static Value textBefore(const Object& target, Name field, const Value& before) {
   return before.isNone() ? Value("") : before;
 }
 
+// A finger that slides off a button leaves it before it lifts: the look of the press stays till then, and
+// gives way to that from before both.
+bool SetPropertyAction::leavesItToLater() {
+  Object* since = PassingChanges::changedSince(*target_, Name(getRealField()), *this);
+  auto* later = dynamic_cast<SetPropertyAction*>(since);
+  if (!later || later->isUndoing_ || later->writtenField() != writtenField()) return false;
+  later->setRevertValue(revertValue_);
+  later->noteReference(*later, "revertValue"_n, revertValue_);
+  later->pixelsBefore_ = pixelsBefore_;
+  return true;
+}
+
 void SetPropertyAction::revert(Event* event) {
   isUndoing_ = true;
   if (!target_ || changed_ != target_) return await(isNumeric() ? idleAnimation() : nullptr, event);
-  if (const Value* own = PassingChanges::takeBack(*target_, *this)) {
-    const Name field(getRealField());
-    const Value text = textBefore(*target_, field, *own);
-    return putBack(field, text.isNone() ? Value(*own) : text, event);
-  }
+  if (leavesItToLater()) return await(nullptr, event);
   const Value text = textBefore(*target_, writtenField(), revertValue_);
   const Value before = text.isNone() ? revertValue_ : text;
   if (!isNumeric()) return writeAtOnce(before, event);
@@ -184,7 +188,7 @@ void SetPropertyAction::stopFollowing() {
 }
 
 void SetPropertyAction::progressEnd(Event* event) {
-  if (isUndoing_ && target_) PassingChanges::forget(*target_, *this);
+  if (isUndoing_) PassingChanges::forget(*this);
   Ref<Object> holder = parent().get();
   if (holder && !dynamic_cast<IBehaviorProgress*>(holder.get())) holder = logicalParent(*holder);
   if (auto* progress = dynamic_cast<IBehaviorProgress*>(holder.get()))

@@ -19,8 +19,6 @@ class SetPropertyAction : public ActionWithOrd, public IBehaviorProgress {
   KV_MEMBER(WeakRef<Object>, owner, setOwner)  // what the editor recorded this change of a state for
 
  public:
-  ~SetPropertyAction() override;
-
   static bool checkNameIsColor(const QString& name);
   // For the editor's lists.
   QString getFieldLabel() const;
@@ -52,6 +50,7 @@ class SetPropertyAction : public ActionWithOrd, public IBehaviorProgress {
   double animationTime() const { return animate() ? duration_ : 0; }
   Ref<SarvikAnimation> idleAnimation() const;
   void writeAtOnce(const Value& value, Event* event);
+  bool leavesItToLater();
   void putBack(Name field, const Value& value, Event* event);
   void noteReference(Object& holder, Name member, const Value& value);
   void await(const Ref<SarvikAnimation>& animation, Event* event);

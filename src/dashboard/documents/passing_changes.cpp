@@ -1,23 +1,33 @@
 #include "dashboard/documents/passing_changes.h"
 
 #include "core/class_info.h"
-#include "core/weak_table.h"
-#include "toolkit/component.h"
+#include "dashboard/contracts/icontainer.h"
+#include "dashboard/transform/transform_proxy.h"
+#include "runtime/objects/stored_members.h"
 
 namespace sarvik::PassingChanges {
 
 namespace {
 
 struct PassingChange {
-  const Object* by;
+  WeakRef<Object> target;
   Name member;
   Value before;
-  bool isHandedOn = false;  // by an earlier change that was taken back first
+  std::vector<WeakRef<Object>> by;  // who still has to take it back, the first one first
+
+  bool isOf(const Object& object, Name name) const { return target.get() == &object && member == name; }
 };
 
-WeakTable<std::vector<PassingChange>>& passingChanges() {
-  static auto& changes = *new WeakTable<std::vector<PassingChange>>;
+std::vector<PassingChange>& passingChanges() {
+  static auto& changes = *new std::vector<PassingChange>;
   return changes;
+}
+
+void dropTakenBack(const Object* by) {
+  for (PassingChange& change : passingChanges())
+    std::erase_if(change.by, [by](const auto& each) { return !each || each == by; });
+  std::erase_if(passingChanges(),
+                [](const PassingChange& change) { return change.by.empty() || !change.target; });
 }
 
 Value sizeInDocument(double pixels, double percent) {
@@ -31,47 +41,72 @@ Value inDocument(const Object& target, Name member) {
     return sizeInDocument(component->explicitWidth(), component->percentWidth());
   if (component && member == "height"_n)
     return sizeInDocument(component->explicitHeight(), component->percentHeight());
-  if (!component || target.classInfo().property(member)) return target.get(member);
+  const Property* property = target.classInfo().property(member);
+  if (property && property->read) return storedValue(target, *property);
+  if (property || !component) return target.get(member);
   const Value* given = component->styles().given(member);
   return given ? *given : Value();
 }
 
-}  // namespace
-
-void note(Object& target, Name member, const Object& by) {
-  std::vector<PassingChange>& changes = passingChanges()[&target];
-  if (std::ranges::count(changes, &by, &PassingChange::by) > 0) return;  // it has not been taken back yet
+void noteMember(Object& target, Name member, Object& by) {
+  const auto known = std::ranges::find_if(
+      passingChanges(), [&](const PassingChange& change) { return change.isOf(target, member); });
+  if (known != passingChanges().end()) {
+    if (std::ranges::find(known->by, &by, &WeakRef<Object>::get) == known->by.end())
+      known->by.emplace_back(&by);
+    return;
+  }
   const Value before = inDocument(target, member);
   // An object could lead back to the target, and keep it.
-  if (!before.isObject()) changes.push_back({&by, member, before});
+  if (!before.isObject()) passingChanges().push_back({&target, member, before, {&by}});
 }
 
-const Value* takeBack(const Object& target, const Object& by) {
-  auto* changes = passingChanges().find(&target);
-  if (!changes) return nullptr;
-  const auto own = std::ranges::find(*changes, &by, &PassingChange::by);
-  if (own == changes->end()) return nullptr;
-  const auto later = std::find_if(own + 1, changes->end(),
-                                  [&](const PassingChange& change) { return change.member == own->member; });
-  if (later != changes->end()) {
-    later->before = own->before;
-    later->isHandedOn = true;
+// None for a container that was never turned: asking it would make one.
+TransformProxy* proxyOf(Object& target) {
+  if (auto* proxy = dynamic_cast<TransformProxy*>(&target)) return proxy;
+  const auto* container = dynamic_cast<const ISarvikContainer*>(&target);
+  const auto* members = container ? storedMembers(target) : nullptr;
+  return members && std::ranges::count(*members, "transformProxy"_n) > 0 ? container->transformProxy()
+                                                                         : nullptr;
+}
+
+bool isOfPlace(Name member) {
+  static const QSet<Name> members{"x"_n,         "y"_n,         "width"_n,  "height"_n, "rotationX"_n,
+                                  "rotationY"_n, "rotationZ"_n, "scaleX"_n, "scaleY"_n, "scaleZ"_n,
+                                  "flipH"_n,     "flipV"_n,     "raw3D"_n};
+  return members.contains(member);
+}
+
+}  // namespace
+
+void note(Object& target, Name member, Object& by) {
+  dropTakenBack(nullptr);
+  noteMember(target, member, by);
+  // In space, the corner and the centre follow whatever else is changed of a place.
+  TransformProxy* proxy = isOfPlace(member) ? proxyOf(target) : nullptr;
+  if (!proxy || !proxy->target()) return;
+  for (const Name each : {"centerPoint"_n, "last3Dx"_n, "last3Dy"_n}) noteMember(*proxy, each, by);
+  for (const Name each : {"x"_n, "y"_n}) noteMember(*proxy->target(), each, by);
+}
+
+void forget(const Object& by) {
+  dropTakenBack(&by);
+}
+
+Object* changedSince(const Object& target, Name member, const Object& by) {
+  for (const PassingChange& change : passingChanges()) {
+    if (!change.isOf(target, member)) continue;
+    const auto own = std::ranges::find(change.by, &by, &WeakRef<Object>::get);
+    return own == change.by.end() || own + 1 == change.by.end() ? nullptr : own[1].get();
   }
-  return own->isHandedOn ? &own->before : nullptr;
-}
-
-void forget(const Object& target, const Object& by) {
-  auto* changes = passingChanges().find(&target);
-  if (!changes) return;
-  std::erase_if(*changes, [&](const PassingChange& change) { return change.by == &by; });
-  if (changes->empty()) passingChanges().remove(&target);
+  return nullptr;
 }
 
 const Value* before(const Object& target, Name member) {
-  const auto* changes = passingChanges().find(&target);
-  if (!changes) return nullptr;
-  const auto found = std::ranges::find(*changes, member, &PassingChange::member);
-  return found == changes->end() ? nullptr : &found->before;
+  for (const PassingChange& change : passingChanges())
+    if (change.isOf(target, member) && std::ranges::any_of(change.by, &WeakRef<Object>::get))
+      return &change.before;
+  return nullptr;
 }
 
 }  // namespace sarvik::PassingChanges

@@ -6,12 +6,13 @@
 // an alarm console is folded. Saving writes them as they were before.
 namespace sarvik::PassingChanges {
 
-// Before the change. `by` is whoever takes it back. Of several changes of a member the first one counts.
-void note(Object& target, Name member, const Object& by);
-void forget(const Object& target, const Object& by);
-// Where `by` begins to take its change back. Returns what the document says of the member when an earlier
-// change was taken back meanwhile, since what `by` found is gone then; else null.
-const Value* takeBack(const Object& target, const Object& by);
+// Before the change. `by` is whoever takes it back. While several have changed a member, what stood there
+// before the first of them counts.
+void note(Object& target, Name member, Object& by);
+void forget(const Object& by);  // it has taken all back
+
+// Who has changed the member next after `by`, and still has to take that back; null for none.
+Object* changedSince(const Object& target, Name member, const Object& by);
 
 // What a document says of the member, such as "50%"; null while nobody has changed it.
 const Value* before(const Object& target, Name member);

@@ -5,6 +5,7 @@
 
 #include "core/list.h"
 #include "core/record.h"
+#include "core/stored_as.h"
 #include "core/xml.h"
 #include "runtime/objects/member_features.h"
 #include "runtime/objects/written_as.h"
@@ -103,6 +104,11 @@ const std::vector<StoredMember>* serializableMembers(const Object& object) {
 const std::vector<Name>* storedMembers(const Object& object) {
   const StoredLists* lists = storedLists(object);
   return lists ? &lists->values : nullptr;
+}
+
+Value storedValue(const Object& object, const Property& property) {
+  const auto* storedAs = property.features.find<StoredAs>();
+  return storedAs ? storedAs->value(object) : property.read(object);
 }
 
 const std::vector<StoredMember>* serializableMembers(const ClassInfo& type) {

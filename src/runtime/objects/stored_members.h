@@ -23,6 +23,9 @@ const std::vector<StoredMember>* serializableMembers(const Object& object);
 // Of these, the properties whose values are kept: what copies carry.
 const std::vector<Name>* storedMembers(const Object& object);
 
+// What documents say of the property, as far as its value is kept.
+Value storedValue(const Object& object, const Property& property);
+
 // All that documents may keep of any object of the class.
 const std::vector<StoredMember>* serializableMembers(const ClassInfo& type);
 

@@ -1,7 +1,6 @@
 #include "stage/writing/object_writer.h"
 
 #include "core/error.h"
-#include "core/stored_as.h"
 #include "dashboard/contracts/idock_parts.h"
 #include "dashboard/contracts/iinner_children.h"
 #include "dashboard/documents/passing_changes.h"
@@ -34,11 +33,6 @@ const KVMLComponentDescriptor* pendingContentOf(const Node& node) {
   auto* parent = dynamic_cast<IKVMLCreationPolicy*>(node.parent());
   const auto* pending = parent ? parent->childDescriptorsMap().find(&node) : nullptr;
   return pending ? pending->get() : nullptr;
-}
-
-Value storedValue(const Object& object, const Property& property) {
-  const auto* storedAs = property.features.find<StoredAs>();
-  return storedAs ? storedAs->value(object) : property.read(object);
 }
 
 bool isUsual(const Value& value, const Value& usual) {

@@ -196,7 +196,7 @@ void KvAlarmConsole::toggleView() {
   if (!around) return;
   const std::optional<WrapperHeight> before = std::exchange(fullHeight_, std::nullopt);
   if (before) {
-    PassingChanges::forget(*around, *this);
+    PassingChanges::forget(*this);
   } else {
     PassingChanges::note(*around, "height"_n, *this);
     fullHeight_ = {around->explicitHeight(), around->percentHeight()};

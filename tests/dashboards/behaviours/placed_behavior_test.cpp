@@ -13,6 +13,9 @@ class PlacedBehaviors : public BehaviorTest {
                                .arg(target, field, value)) +
            "</datatypes:SarvikBehaviorCollection></components:sarvikBehaviors>";
   }
+  static QString paints(const QString& color) {
+    return QString(R"(SetPropertyAction target="{button}" field="backgroundColor" value="%1"/>)").arg(color);
+  }
   static QString label(const QString& id, const QString& members = {}, const QString& text = "i") {
     return QString(R"(<components:SarvikComponentContainer width="200" height="100">%2
         <components:KvBoundLabel id="%1" text="%3" width="100%" height="100%"/></components:SarvikComponentContainer>)")
@@ -113,6 +116,44 @@ TEST_F(PlacedBehaviors, SavingUnderThePointerKeepsNoHighlight) {
     show(saved);
     EXPECT_EQ(save(), before) << member;
   }
+}
+
+TEST_F(PlacedBehaviors, SavingUnderThePointerKeepsThePlaceOfWhatItTurnsOrResizes) {
+  const std::pair<const char*, const char*> changes[] = {
+      {"box.transformProxy", "scaleX"}, {"box.transformProxy", "rotationZ"}, {"box", "width"}, {"box", "x"}};
+  for (const int angle : {0, 10})
+    for (const auto& [target, member] : changes) {
+      show(storedDashboard(label("button", sets("rollOver & Out", target, member, "30"))
+                               .replace("width=\"200\"", R"(id="box" x="100" y="100" width="200")")));
+      find<Object>("box.transformProxy").set("rotationZ", angle);
+      wait(100);
+      const QString before = save();
+      mouse(PointerInput::Action::Move, {200, 150});
+      wait(1500);
+      EXPECT_EQ(read(QString(target) + '.' + member).toInt(), 30);
+      EXPECT_EQ(save(), before) << target << ' ' << member << ' ' << angle;
+      mouse(PointerInput::Action::Move, besidePad);
+      wait(1500);
+    }
+}
+
+TEST_F(PlacedBehaviors, APressThatSlidesOffLeavesNoHighlight) {
+  show(storedDashboard(label(
+      "button", "<components:sarvikBehaviors><datatypes:SarvikBehaviorCollection>" +
+                    behavior("rollOver & Out", paints("255")) + behavior("mouseDown & Up", paints("65280")) +
+                    "</datatypes:SarvikBehaviorCollection></components:sarvikBehaviors>")));
+  const QString before = save();
+  using State = TouchPoint::State;
+  touch(State::Pressed, {50, 50});
+  wait(50);
+  touch(State::Moved, besidePad);
+  wait(50);
+  EXPECT_EQ(read("button.backgroundColor").toInt(), 65280) << "still pressed";
+  EXPECT_EQ(save(), before);
+  touch(State::Released, besidePad);
+  wait(50);
+  EXPECT_TRUE(read("button.backgroundColor").isNone());
+  EXPECT_EQ(save(), before);
 }
 
 TEST_F(PlacedBehaviors, AButtonActsOnAKeyAlsoAfterItWasTapped) {
