@@ -187,8 +187,26 @@ void SetPropertyAction::stopFollowing() {
     animation->removeEventListener("animationEnd"_n, Listener(this, &SetPropertyAction::animationEnded));
 }
 
+// What has been put back is how it looked. A share of the room is one again, and what was not given is
+// inherited.
+void SetPropertyAction::undone() {
+  const Ref<Component> component = dynamic_cast<Component*>(target_.get());
+  const Name field(getRealField());
+  const Value* noted = component ? PassingChanges::before(*component, field) : nullptr;
+  if (!noted) return PassingChanges::forget(*this);
+  const Value before = *noted;
+  PassingChanges::forget(*this);
+  if (PassingChanges::before(*component, field)) return;  // others still change it
+  const bool isSize = field == "width"_n || field == "height"_n;
+  if (isSize && before.toText().endsWith(u'%'))
+    commitProperty(*component, field == "width"_n ? "percentWidth"_n : "percentHeight"_n,
+                   parseFloat(before.toText()));
+  else if (before.isNone() && !component->classInfo().property(field))
+    component->clearStyle(field);
+}
+
 void SetPropertyAction::progressEnd(Event* event) {
-  if (isUndoing_) PassingChanges::forget(*this);
+  if (isUndoing_) undone();
   Ref<Object> holder = parent().get();
   if (holder && !dynamic_cast<IBehaviorProgress*>(holder.get())) holder = logicalParent(*holder);
   if (auto* progress = dynamic_cast<IBehaviorProgress*>(holder.get()))

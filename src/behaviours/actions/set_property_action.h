@@ -56,6 +56,7 @@ class SetPropertyAction : public ActionWithOrd, public IBehaviorProgress {
   void await(const Ref<SarvikAnimation>& animation, Event* event);
   void animationEnded(Event& event);
   void stopFollowing();
+  void undone();
   Object* targetInCopy(Object* oldTarget, Object* newTarget) const;
 
   mutable WeakRef<Object> target_;

@@ -113,6 +113,8 @@ TEST_F(PlacedBehaviors, SavingUnderThePointerKeepsNoHighlight) {
     EXPECT_NE(read(QString("button.") + member).toText(), look);
     const QString saved = save();
     mouse(PointerInput::Action::Move, besidePad);
+    wait(1500);
+    EXPECT_EQ(save(), before) << member;
     show(saved);
     EXPECT_EQ(save(), before) << member;
   }
