@@ -277,17 +277,21 @@ SarvikRuntimeContext* KVMLInclude::ctx() {
 }
 
 void KVMLInclude::relativize(bool hostItemsOnly) {
-  if (!hostItemsOnly && ctx() && OrdUtils::isStringRelativizableOrd(ord_))
-    setOrd(OrdUtils::getRelativeOrdFor(ord_, ctx()->currentFullNavOrd()));
+  const QString given = ordToSave();
+  if (!hostItemsOnly && ctx() && OrdUtils::isStringRelativizableOrd(given))
+    setOrd(OrdUtils::getRelativeOrdFor(given, ctx()->currentFullNavOrd()));
 }
 
 bool KVMLInclude::findAndReplace(const QString& find, const QString& replacement, int operations) {
-  const QString before = ord_;
+  const QString before = ordToSave();
   if (before.isEmpty()) return false;
-  if (operations & FIND_REPLACE_OPERATION_NODE_ORD) setOrd(QString(ord_).replace(find, replacement));
+  QString ord = before;
+  if (operations & FIND_REPLACE_OPERATION_NODE_ORD) ord.replace(find, replacement);
   if (operations & FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH)
-    setOrd(OrdUtils::replaceStrict(ord_, find, replacement));
-  return ord_ != before;
+    ord = OrdUtils::replaceStrict(ord, find, replacement);
+  if (ord == before) return false;
+  setOrd(ord);
+  return true;
 }
 
 std::vector<Ref<RelativizableDataItem>> KVMLInclude::getRelativizableDataItems() {

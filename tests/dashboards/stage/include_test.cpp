@@ -44,6 +44,10 @@ TEST_F(Includes, RefusesEveryDocumentThatItStandsIn) {
   EXPECT_TRUE(inc().ord().isNull());
   EXPECT_TRUE(inner().renderError().isNull());
   EXPECT_TRUE(save().contains("ord=\"" + ordOf("self") + '"')) << "it may be shown elsewhere";
+  put("other");
+  EXPECT_TRUE(inc().findAndReplace("self", "other", FIND_REPLACE_OPERATION_NODE_ORD));
+  wait(200);
+  EXPECT_EQ(titleOn(inner()), "other");
 
   put("b", include(ordOf("a")));
   open(put("a", include(ordOf("b"))));
