@@ -5,6 +5,7 @@
 #include "docking/dragging/dock_manager.h"
 #include "docking/geometry/dock_helper.h"
 #include "docking/states/collapsed_panel.h"
+#include "docking/states/docked_state.h"
 
 namespace sarvik {
 
@@ -163,11 +164,22 @@ void DockableDividedBox::updatedIncludeInLayout(Component* child) {
     if (child->includeInLayout())
       pendingLayoutAdd_[child] = percentOf(*child);
     else if (!pendingLayoutAdd_.remove(child))
-      refreshPecent(*child, gap() * double(inLayout(*this).size()));  // the gaps as they were with it
+      keepShareOf(*child);
     pendingOrginize_ = true;
     callLater([this] { orginize(); });
   }
   setIncludeInLayout(!inLayout(*this).empty());
+}
+
+// It may have had some room of others that are to come back too.
+void DockableDividedBox::keepShareOf(Component& leaving) const {
+  refreshPecent(leaving, gap() * double(inLayout(*this).size()));  // the gaps as they were with it
+  const double returning = floatingShares(*this, &leaving);
+  if (returning == 0) return;
+  double staying = percentOf(leaving);
+  for (const Component* child : inLayout(*this))
+    if (!std::isnan(percentOf(*child))) staying += percentOf(*child);
+  setPercentOf(leaving, percentOf(leaving) * shareFactor(staying, returning));
 }
 
 void DockableDividedBox::refreshPecent(Component& child) const {

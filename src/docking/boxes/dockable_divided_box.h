@@ -52,6 +52,7 @@ class DockableDividedBox : public KvSkinedDividedBox, public IDockableDividedBox
   void adopt(Component& child, int index);
   void checkSelfRemovalLater();
   void dissolve();
+  void keepShareOf(Component& leaving) const;
   void leaveGround(Component& heir) const;
 
   DockabeDividedBoxDragHintMediator dragHint_{*this};

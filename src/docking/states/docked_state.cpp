@@ -41,21 +41,27 @@ bool isFadedOut(const Component& component) {
 std::optional<Value> shareWhenDocked(const Component& component, Name member) {
   const auto* box = dynamic_cast<const DockableDividedBox*>(component.parent());
   if (!box || box->isVertical() != (member == "percentHeight"_n) || !component.includeInLayout()) return {};
-  double staying = 0, returning = 0;
-  for (const Node* node : box->getChildren()) {
-    const auto* child = dynamic_cast<const Component*>(node);
-    const double share = child ? box->percentOf(*child) : unset;
-    if (std::isnan(share)) continue;
-    if (child->includeInLayout())
-      staying += share;
-    else if (hasFloatingContent(*child))
-      returning += share;
-  }
+  const double returning = floatingShares(*box);
   if (returning == 0) return {};
+  double staying = 0;
+  for (const Node* node : box->getChildren())
+    if (const auto* child = dynamic_cast<const Component*>(node);
+        child && child->includeInLayout() && !std::isnan(box->percentOf(*child)))
+      staying += box->percentOf(*child);
   return Value(box->percentOf(component) * DockableDividedBox::shareFactor(staying, returning));
 }
 
 }  // namespace
+
+double floatingShares(const DockableDividedBox& box, const Component* except) {
+  double shares = 0;
+  for (const Node* node : box.getChildren())
+    if (const auto* child = dynamic_cast<const Component*>(node);
+        child && child != except && !child->includeInLayout() && !std::isnan(box.percentOf(*child)) &&
+        hasFloatingContent(*child))
+      shares += box.percentOf(*child);
+  return shares;
+}
 
 bool isPassingPanel(const Node& node) {
   return dynamic_cast<const BaseFloatPanel*>(&node) || dynamic_cast<const PrintPanel*>(&node);

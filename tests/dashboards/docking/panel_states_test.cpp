@@ -169,13 +169,25 @@ TEST_F(PanelStates, ADocumentHoldsTheDockedLayoutAndNothingThatWasClosed) {
 }
 
 TEST_F(PanelStates, SavingWhileAPanelFloatsKeepsTheShares) {
-  showThreePanels();
-  drag({640, 300}, {440, 300});
-  const double width = find("west").width();
-  find<DockablePanel>("west").floatPanel();
-  wait(1000);
-  show(save());
-  EXPECT_NEAR(find("west").width(), width, 4);
+  for (const QStringList& floating :
+       {QStringList{"west"}, QStringList{"north", "south"}, QStringList{"north", "south", "west"}}) {
+    showThreePanels();
+    drag({640, 300}, {440, 300});
+    drag({900, 400}, {900, 200});
+    const double width = find("west").width(), height = find("north").height();
+    for (const QString& panel : floating) {
+      find<DockablePanel>(panel).floatPanel();
+      wait(1000);
+    }
+    const QString saved = save();
+    for (const char* tab : {"A", "D", "E"})
+      if (auto* panel = dynamic_cast<FloatPanel*>(&panelOf(tab))) useTool(*panel, &ClosablePanel::minButton);
+    for (const char* after : {"docked again", "opened again"}) {
+      EXPECT_NEAR(find("west").width(), width, 8) << after << ' ' << floating.join(' ').toStdString();
+      EXPECT_NEAR(find("north").height(), height, 8) << after << ' ' << floating.join(' ').toStdString();
+      show(saved);
+    }
+  }
 }
 
 namespace {
