@@ -176,10 +176,15 @@ void DockableDividedBox::keepShareOf(Component& leaving) const {
   refreshPecent(leaving, gap() * double(inLayout(*this).size()));  // the gaps as they were with it
   const double returning = floatingShares(*this, &leaving);
   if (returning == 0) return;
-  double staying = percentOf(leaving);
-  for (const Component* child : inLayout(*this))
-    if (!std::isnan(percentOf(*child))) staying += percentOf(*child);
+  const double staying = sharesInLayout() + percentOf(leaving);
   setPercentOf(leaving, percentOf(leaving) * shareFactor(staying, returning));
+}
+
+double DockableDividedBox::sharesInLayout() const {
+  double shares = 0;
+  for (const Component* child : inLayout(*this))
+    if (!std::isnan(percentOf(*child))) shares += percentOf(*child);
+  return shares;
 }
 
 void DockableDividedBox::refreshPecent(Component& child) const {

@@ -29,6 +29,7 @@ class DockableDividedBox : public KvSkinedDividedBox, public IDockableDividedBox
   void clearChildren() override;
   void orginize() override;
   void updatedIncludeInLayout(Component* child) override;
+  double sharesInLayout() const;
   // By what the shares of those that stay are multiplied when others come back, from the sums of both.
   static double shareFactor(double staying, double returning);
 

@@ -43,12 +43,7 @@ std::optional<Value> shareWhenDocked(const Component& component, Name member) {
   if (!box || box->isVertical() != (member == "percentHeight"_n) || !component.includeInLayout()) return {};
   const double returning = floatingShares(*box);
   if (returning == 0) return {};
-  double staying = 0;
-  for (const Node* node : box->getChildren())
-    if (const auto* child = dynamic_cast<const Component*>(node);
-        child && child->includeInLayout() && !std::isnan(box->percentOf(*child)))
-      staying += box->percentOf(*child);
-  return Value(box->percentOf(component) * DockableDividedBox::shareFactor(staying, returning));
+  return Value(box->percentOf(component) * DockableDividedBox::shareFactor(box->sharesInLayout(), returning));
 }
 
 }  // namespace
