@@ -205,7 +205,8 @@ Edges Container::viewMetrics() const {
 }
 
 Edges Container::viewMetricsAndPadding() const {
-  return viewMetrics() + paddingsOf(*this);
+  if (!paddings_) paddings_ = paddingsOf(*this);
+  return viewMetrics() + *paddings_;
 }
 
 QSizeF Container::contentSize() const {
@@ -240,6 +241,7 @@ void Container::styleChanged(Name name) {
   Component::styleChanged(name);
   borderNode_.hostStyleChanged(*this, name);
   borderIsStale_ = true;
+  paddings_.reset();
   invalidateProperties();
 }
 
@@ -309,7 +311,7 @@ void Container::arrangeContent() {
   constexpr int rounds = 3;
   QRectF area;
   for (int round = 0; round < rounds; ++round) {
-    if (autoLayout_) layout_->update(*this, contentSize());
+    if (autoLayout_ && !children_.content.empty()) layout_->update(*this, contentSize());
     area = scrollableArea();
     const ScrollBars::Policies policies{activePolicy(0), activePolicy(1)};
     if (!scrollBars_.fit({area.right(), area.bottom()}, contentClip().size(), policies, round == 0)) break;

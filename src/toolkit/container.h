@@ -113,6 +113,7 @@ class Container : public Component {
   StyledNode borderNode_{Layer::Behind};
   Border* border_ = nullptr;
   Edges borderMetrics_;
+  mutable std::optional<Edges> paddings_;  // until a style changes
   ScrollBars scrollBars_{*this};
   bool borderIsStale_ = true;
   bool autoLayout_ = true;

@@ -158,7 +158,8 @@ void DataRequests::settle(const Batch& batch, const HttpResponse& response,
 
   // From now on the same words are a new question.
   for (const auto& question : batch.questions)
-    if (open_.value(question->words) == question) open_.remove(question->words);
+    if (const auto place = open_.constFind(question->words); place != open_.cend() && *place == question)
+      open_.erase(place);
   if (batch.way == Way::Command) open_.clear();  // what was asked before it may be answered as of before
   if (batch.way == Way::Alone) isAloneUnderWay_ = false;
   sendNextAlone();

@@ -160,6 +160,11 @@ bool SarvikDataDefinition::instancePropertiesSet() const {
   return !actualHost_.isNull() && !absoluteNavOrd().isNull() && !absoluteDataOrd().isNull();
 }
 
+uint32_t SarvikDataDefinition::pointKey() const {
+  if (!pointKey_) pointKey_ = uint32_t(qHashMulti(0, actualHost(), absoluteNavOrd(), absoluteDataOrd())) | 1;
+  return pointKey_;
+}
+
 void SarvikDataDefinition::tellWhenComplete() {
   if (instancePropertiesSet()) dispatch("instancePropertiesSet"_n);
 }
@@ -171,6 +176,7 @@ void SarvikDataDefinition::setHost(const QString& host) {
   } else {
     host_ = actualHost_ = Word(host);
   }
+  pointKey_ = 0;
   dispatch("hostChanged"_n);
   tellWhenComplete();
 }
@@ -190,6 +196,7 @@ void SarvikDataDefinition::setNavOrd(const QString& ord) {
   QString text = ord;
   while (text.startsWith(station + station)) text.remove(0, station.size());
   navOrd_.set(text, makeAbsolute(text));
+  pointKey_ = 0;
   if (actualHost_.isNull()) setHost({});
   setNoUpdate(false);
   dispatch("navOrdChanged"_n);
@@ -199,6 +206,7 @@ void SarvikDataDefinition::setNavOrd(const QString& ord) {
 void SarvikDataDefinition::setData(const QString& ord) {
   const QString old = data(), text = ord;
   data_.set(text, makeAbsolute(text));
+  pointKey_ = 0;
   setNoUpdate(false);
   if (!same(old, text)) announce("data"_n, old, text);
   tellWhenComplete();
@@ -260,6 +268,7 @@ void SarvikDataDefinition::copyTo(SarvikDataDefinition& target) const {
   target.actualHost_ = actualHost_;
   target.navOrd_.set(navOrd(), absoluteNavOrd());
   target.data_.set(data(), absoluteDataOrd());
+  target.pointKey_ = pointKey_;
   target.icon_ = icon_;
   target.unit_ = unit_;
   target.unitDescription_ = unitDescription_;

@@ -70,6 +70,7 @@ class SarvikDataDefinition : public Object, public IRelativizable {
   const QString& absoluteNavOrd() const { return navOrd_.absolute(); }
   const QString& absoluteDataOrd() const { return data_.absolute(); }
   bool instancePropertiesSet() const;  // host and both ords are known
+  uint32_t pointKey() const;           // tells points apart; never 0
 
   // Asks the server to describe the point, unless that is current.
   virtual void updateDataDefinition();
@@ -116,6 +117,7 @@ class SarvikDataDefinition : public Object, public IRelativizable {
   bool updateInProgress_ = false;
   bool updateFailed_ = false;
   bool updateOnLoad_ = false;
+  mutable uint32_t pointKey_ = 0;  // 0 until somebody asks for it
   SparseTexts texts_;
   QString name_;
   Word precision_;

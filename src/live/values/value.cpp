@@ -381,13 +381,7 @@ void SarvikValue::ask() {
   connector->getValue(whileAlive(this, std::move(take)), *definition, this);
 }
 
-size_t SarvikValue::pointKey() const {
-  if (!dataDefinition_) return 0;
-  return qHashMulti(0, dataDefinition_->actualHost(), dataDefinition_->absoluteNavOrd(),
-                    dataDefinition_->absoluteDataOrd());
-}
-
-void SarvikValue::takeAnswer(size_t point, const QString& value, const QString& status,
+void SarvikValue::takeAnswer(uint32_t point, const QString& value, const QString& status,
                              const QString& error) {
   // The copies of a repeater or a symbol move to their own points while the first request may be under way.
   if (point != pointKey()) {

@@ -126,14 +126,15 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   void noteMissedPoll(bool wasEverAnswered);
   void noteAnsweredPoll() { hasMissedPoll_ = false; }
   void setLastPollTime(Date time) { lastPollTime_ = time; }
-  size_t pointKey() const;  // tells points apart
+  // Tells points apart; 0 without one.
+  uint32_t pointKey() const { return dataDefinition_ ? dataDefinition_->pointKey() : 0; }
 
  private:
   static const QString& everything();  // the usual range
   bool isDetached() const;
   void ask();
   bool holdsOtherPoint() const { return readPoint_ && readPoint_ != pointKey(); }
-  void takeAnswer(size_t point, const QString& value, const QString& status, const QString& error);
+  void takeAnswer(uint32_t point, const QString& value, const QString& status, const QString& error);
   void pollFailed(const QString& errorMessage);
 
   bool enabled_ = true;
@@ -147,6 +148,7 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   bool hasMissedPoll_ = false;  // the latest one
   uint32_t requests_ = 0;
   uint32_t answeredRequest_ = 0;  // the latest that was; an answer to an earlier one is history
+  uint32_t readPoint_ = 0;        // the key of the point whose reading this is
   Ref<SarvikDataDefinition> dataDefinition_;
   Word status_{QStringLiteral("ok")};
   Value rawValue_ = 0.0;
@@ -154,7 +156,6 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   Word rollup_{QStringLiteral("")};
   SparseTexts texts_;
   Date lastPollTime_{std::numeric_limits<double>::quiet_NaN()};
-  size_t readPoint_ = 0;  // the key of the point whose reading this is
   double requestedAt_ = 0;
   double waitingSince_ = 0;  // the first request of those that are under way
 };

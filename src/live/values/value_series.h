@@ -65,8 +65,8 @@ class SarvikValueSeries : public SarvikValue {
   QString interval_ = QStringLiteral("");
   QString dateFormat_ = QStringLiteral("local");
   double trendRequestedAt_ = 0;
-  size_t askedPoint_ = 0;     // the key of the point in the latest request for a history
-  size_t shownPoint_ = 0;     // and of that whose history this is
+  uint32_t askedPoint_ = 0;   // the key of the point in the latest request for a history
+  uint32_t shownPoint_ = 0;   // and of that whose history this is
   uint32_t latestTrend_ = 0;  // the number of that request
   uint32_t oldestTrend_ = 0;  // of which an answer still counts
   Backoff retries_;
