@@ -242,6 +242,9 @@ TEST_F(DateRanges, CountDaysByTheCalendarWhenClocksChange) {
   clock_.setWallTime(dateOf({2012, 11, 5, 12}).time);
   EXPECT_EQ(next("2012/11/4"), "2012/11/5") << "a day of 25 hours";
   EXPECT_EQ(previous("2012/3/12"), "2012/3/11") << "a day of 23 hours";
+  EXPECT_EQ(next("2012/11/4T00:00:00-2012/11/4T23:59:59"), "2012/11/5T00:00:00-2012/11/5T23:59:59");
+  EXPECT_EQ(next("2012/11/4T01:00:00-2012/11/4T01:59:59"), "2012/11/4T02:00:00-2012/11/4T02:59:59")
+      << "an hour that comes twice";
   EXPECT_EQ(range("lastWeek"), "2012-10-28 04:00 to 2012-11-04 03:59:59.999");
   EXPECT_EQ(range("current2days"), "2012-11-04 04:00 to 2012-11-06 04:59:59.999");
 }

@@ -6,20 +6,12 @@ namespace sarvik {
 
 namespace {
 
-constexpr double day = 86'400'000;
+constexpr double second = 1000, day = 86'400'000;  // milliseconds
 
-// Brings fields that were counted up or down back into their spans; UTC knows no change of clocks.
-Calendar settled(const Calendar& fields) {
-  return calendarOf(dateOf(fields, Zone::Utc), Zone::Utc);
-}
-
-Calendar daysAfter(Calendar date, int days) {
-  date.day += days;
-  return settled(date);
-}
-
-Calendar moment(const Calendar& from, double milliseconds) {
-  return calendarOf({dateOf(from).time + milliseconds});
+// By the calendar and the clock on the wall: as if it were UTC, which knows no change of clocks. Fields that
+// were counted up or down come back into their spans.
+Calendar later(const Calendar& from, double milliseconds) {
+  return calendarOf({dateOf(from, Zone::Utc).time + milliseconds}, Zone::Utc);
 }
 
 QString dayText(const Calendar& date) {
@@ -44,11 +36,11 @@ CalendarRange CalendarRange::year(int year) {
 }
 
 CalendarRange CalendarRange::month(int year, int month) {
-  return {Form::Month, settled({year, month, 1}), settled({year, month + 1, 0})};
+  return {Form::Month, later({year, month, 1}, 0), later({year, month + 1, 0}, 0)};
 }
 
 CalendarRange CalendarRange::days(const Calendar& first, int count) {
-  return {count == 1 ? Form::Day : Form::Days, settled(first), daysAfter(first, count - 1)};
+  return {count == 1 ? Form::Day : Form::Days, later(first, 0), later(first, (count - 1) * day)};
 }
 
 std::optional<CalendarRange> CalendarRange::parse(const QString& text) {
@@ -95,7 +87,7 @@ QString CalendarRange::toText() const {
 }
 
 Date CalendarRange::end() const {
-  return form == Form::Moments ? dateOf(last) : Date{dateOf(daysAfter(last, 1)).time - 1};
+  return form == Form::Moments ? dateOf(last) : Date{dateOf(later(last, day)).time - 1};
 }
 
 CalendarRange CalendarRange::step(int direction) const {
@@ -104,14 +96,10 @@ CalendarRange CalendarRange::step(int direction) const {
       return year(first.year + direction);
     case Form::Month:
       return month(first.year, first.month + direction);
-    case Form::Moments: {
-      const double step = (dateOf(last).time - dateOf(first).time + 1000) * direction;
-      return {form, moment(first, step), moment(last, step)};
-    }
     default: {
-      const double length = dateOf(last, Zone::Utc).time - dateOf(first, Zone::Utc).time;
-      const int step = (int(length / day) + 1) * direction;
-      return {form, daysAfter(first, step), daysAfter(last, step)};
+      const double length = dateOf(last, Zone::Utc).time - dateOf(first, Zone::Utc).time +
+                            (form == Form::Moments ? second : day);
+      return {form, later(first, length * direction), later(last, length * direction)};
     }
   }
 }
