@@ -71,6 +71,7 @@ Date parseLooseDate(const QString& text) {
   static const QRegularExpression withoutSeconds(QStringLiteral(R"((\d\d?):(\d\d))"));
   static const QRegularExpression zone(QStringLiteral(R"(([+-])(\d\d)(\d\d))"));
   static const QRegularExpression zoneWithColon(QStringLiteral(R"(([+-])(\d\d):(\d\d))"));
+  static const QRegularExpression utc(QStringLiteral("Z|UTC|GMT"));
 
   Calendar fields;
   if (const auto date = yearFirst.match(text); date.hasMatch())
@@ -88,10 +89,9 @@ Date parseLooseDate(const QString& text) {
   if (fields.hour == 12 && text.indexOf(u" AM") > 0) fields.hour = 0;
   if (fields.hour != 12 && text.indexOf(u" PM") > 0) fields.hour += 12;
 
-  if (text.indexOf(u'Z') > 0) return dateOf(fields, Zone::Utc);
   for (const auto& match : {zone.match(text), zoneWithColon.match(text)})
     if (match.hasMatch()) return inZone(fields, match, 1);
-  return dateOf(fields);
+  return dateOf(fields, text.indexOf(utc) > 0 ? Zone::Utc : Zone::Local);
 }
 
 }  // namespace
