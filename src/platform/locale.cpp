@@ -1,5 +1,6 @@
 #include "platform/locale.h"
 
+#include <unicode/dtptngen.h>
 #include <unicode/simpletz.h>
 #include <unicode/smpdtfmt.h>
 
@@ -56,6 +57,27 @@ class Formatter {
   double offset_ = NAN;
 };
 
+QString stylePattern(DateStyle date, DateStyle time, const icu::Locale& locale) {
+  constexpr icu::DateFormat::EStyle styles[] = {icu::DateFormat::kNone, icu::DateFormat::kShort,
+                                                icu::DateFormat::kMedium};
+  const std::unique_ptr<icu::DateFormat> format(
+      icu::DateFormat::createDateTimeInstance(styles[size_t(date)], styles[size_t(time)], locale));
+  icu::UnicodeString letters;
+  if (const auto* simple = dynamic_cast<icu::SimpleDateFormat*>(format.get())) simple->toPattern(letters);
+  return fromUnicode(letters);
+}
+
+// By name where the medium date names it. That date without its day would keep the words around it: "de mar.
+// de 2012".
+QString monthPattern(const icu::Locale& locale) {
+  const QString medium = stylePattern(DateStyle::Medium, DateStyle::None, locale);
+  UErrorCode status = U_ZERO_ERROR;
+  const std::unique_ptr<icu::DateTimePatternGenerator> patterns(
+      icu::DateTimePatternGenerator::createInstance(locale, status));
+  return patterns ? fromUnicode(patterns->getBestPattern(medium.contains("MMM") ? u"yMMM" : u"yMM", status))
+                  : medium;
+}
+
 }  // namespace
 
 QString localeName() {
@@ -73,17 +95,11 @@ Object& localeNotices() {
 }
 
 QString localePattern(DateStyle date, DateStyle time) {
-  constexpr icu::DateFormat::EStyle styles[] = {icu::DateFormat::kNone, icu::DateFormat::kShort,
-                                                icu::DateFormat::kMedium};
   static auto& patterns = *new std::map<std::tuple<QString, DateStyle, DateStyle>, QString>;
   QString& pattern = patterns[{localeName(), date, time}];
   if (!pattern.isNull()) return pattern;
-
-  const std::unique_ptr<icu::DateFormat> format(icu::DateFormat::createDateTimeInstance(
-      styles[size_t(date)], styles[size_t(time)], icu::Locale(localeName().toLatin1())));
-  icu::UnicodeString letters;
-  if (const auto* simple = dynamic_cast<icu::SimpleDateFormat*>(format.get())) simple->toPattern(letters);
-  pattern = fromUnicode(letters);
+  const icu::Locale locale(localeName().toLatin1());
+  pattern = date == DateStyle::Month ? monthPattern(locale) : stylePattern(date, time, locale);
   if (localeName() == noLocale) pattern.replace("h:", "HH:").remove(" a");  // as such a device tells the time
   return pattern;
 }

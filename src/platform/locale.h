@@ -11,7 +11,7 @@ QString localeName();
 void setLocale(const QString& name);
 Object& localeNotices();  // sends "localeChanged": who holds such texts reads them again
 
-enum class DateStyle : uint8_t { None, Short, Medium };
+enum class DateStyle : uint8_t { None, Short, Medium, Month };  // Month: only that and the year
 
 // How the locale writes a date, a time or both, in Unicode letters: "M/d/yy, h:mm:ss a".
 QString localePattern(DateStyle date, DateStyle time);

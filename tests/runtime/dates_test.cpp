@@ -304,6 +304,11 @@ TEST(SarvikGlobalization, FormatsInTheStyleOfTheLocale) {
                {formatMediumTime(date, false, "h a"), "11:05 PM"},
                {formatDateTimeShort(date), "7/4/12, 11:05:09 PM"}};
   for (const auto& [text, english] : cases) EXPECT_EQ(text, english);
+  const char* months[][2] = {{"pt_BR", "jul. de 2012"}, {"de_DE", "07.2012"}, {"zh_CN", "2012年7月"}};
+  for (const auto& [locale, month] : months) {
+    setLocale(locale);
+    EXPECT_EQ(formatMediumMonth(date), month);
+  }
   setLocale({});
 }
 

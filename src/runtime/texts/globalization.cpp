@@ -21,9 +21,7 @@ QString formatShortDate(Date date, bool utc, const QString& pattern) {
 }
 
 QString formatMediumMonth(Date date, bool utc, const QString& pattern) {
-  if (!pattern.isEmpty()) return format(date, utc, pattern);
-  const QString medium = localePattern(DateStyle::Medium, DateStyle::None);
-  return format(date, utc, stripField(stripField(medium, STRIP_DAY), STRIP_WEEKDAY));
+  return format(date, utc, pattern.isEmpty() ? localePattern(DateStyle::Month, DateStyle::None) : pattern);
 }
 
 QString formatMediumTime(Date date, bool utc, const QString& pattern) {
