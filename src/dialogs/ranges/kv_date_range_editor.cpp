@@ -3,6 +3,7 @@
 #include "dashboard/metadata/class_features.h"
 #include "docking/geometry/dock_helper.h"
 #include "runtime/dates/date_converter.h"
+#include "runtime/timing/timer.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
 
@@ -36,20 +37,38 @@ KV_REGISTER(KvDateRangeEditor, KvTextIndicator, "com.tolvane.sarvik.components")
 KvDateRangeEditor::KvDateRangeEditor() {
   setValue("today");
   addEventListener("mouseDown"_n, {this, &KvDateRangeEditor::openDropDown});
-  addEventListener("removedFromStage"_n, {this, &KvDateRangeEditor::closeDropDown});
+  addEventListener("addedToStage"_n, {this, &KvDateRangeEditor::followClock});
+  addEventListener("removedFromStage"_n, {this, &KvDateRangeEditor::leaveStage});
 }
 
 void KvDateRangeEditor::setValue(const QString& given) {
   const QString expression = given.isNull() ? "" : given;
   const QString old = std::exchange(value_, expression);
-  const DateRangeUtil& ranges = DateRangeUtil::instance();
-  setText(ranges.getDisplayString(expression));
-  setPrevValue(ranges.getPrevRange(expression));
-  setNextValue(ranges.getNextRange(expression));
-  setValueSkyspark(ranges.convertToSkysparkDate(expression));
-  setValueNiagara(SarvikDateConverter::toRazorudTimeRange(expression));
+  shownDates_ = QString();
+  showDates();
   if (old != expression) announce("value"_n, old, expression);
   dispatch("change"_n);
+}
+
+// An expression means other dates on another day; a text that somebody else has set stays until then.
+void KvDateRangeEditor::showDates() {
+  const DateRangeUtil& ranges = DateRangeUtil::instance();
+  const QString dates = ranges.getDisplayString(value_);
+  if (shownDates_.isNull() || shownDates_ != dates) setText(shownDates_ = dates);
+  setPrevValue(ranges.getPrevRange(value_));
+  setNextValue(ranges.getNextRange(value_));
+  setValueSkyspark(ranges.convertToSkysparkDate(value_));
+  setValueNiagara(SarvikDateConverter::toRazorudTimeRange(value_));
+}
+
+void KvDateRangeEditor::followClock() {
+  showDates();
+  SarvikTimer::getTimer(60).addCallback(this, &KvDateRangeEditor::showDates);
+}
+
+void KvDateRangeEditor::leaveStage() {
+  SarvikTimer::getTimer(60).removeCallback(this, &KvDateRangeEditor::showDates);
+  closeDropDown();
 }
 
 void KvDateRangeEditor::trigger(bool& flag, bool value, Name name, Step step) {

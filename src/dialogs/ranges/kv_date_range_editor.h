@@ -18,7 +18,7 @@ class KvDateRangeEditor : public KvTextIndicator {
   KV_MEMBER(bool, showRange, setShowRange, true)
   KV_MEMBER(bool, showFullTime, setShowFullTime, true)
   KV_MEMBER(bool, showRelative, setShowRelative, true)
-  // These follow `value`.
+  // These follow `value` and the calendar.
   KV_MEMBER(QString, prevValue, setPrevValue)
   KV_MEMBER(QString, nextValue, setNextValue)
   KV_MEMBER(QString, valueSkyspark, setValueSkyspark)
@@ -43,10 +43,14 @@ class KvDateRangeEditor : public KvTextIndicator {
   using Step = QString (DateRangeUtil::*)(const QString&) const;
 
   void trigger(bool& flag, bool value, Name name, Step step);
+  void showDates();
+  void followClock();
+  void leaveStage();
   void openDropDown();
   void closeDropDown();
 
   QString value_;
+  QString shownDates_;  // the text as it was last made from `value`
   bool prev_ = false, next_ = false;
   Ref<DateRangePopup> dropDown_;
 };

@@ -1,3 +1,4 @@
+#include "core/calendar.h"
 #include "dashboards/dialogs/dialog_test.h"
 #include "dialogs/ranges/kv_date_range_editor.h"
 
@@ -25,6 +26,17 @@ TEST_F(RangeEditor, StepsAndTakesItsChartAlong) {
   EXPECT_FALSE(editor.prev());
   show(save());
   EXPECT_EQ(read("day.value").toText(), "lastWeek");
+}
+
+TEST_F(RangeEditor, FollowsTheCalendar) {
+  auto& editor = find<KvDateRangeEditor>("day");
+  clock.setWallTime(dateOf({2026, 3, 7, 23, 59, 30}).time);
+  editor.setValue("yesterday");
+  EXPECT_EQ(editor.prevValue(), "2026/3/5");
+  const QString shown = editor.text();
+  wait(60'000);
+  EXPECT_EQ(editor.prevValue(), "2026/3/6");
+  EXPECT_NE(editor.text(), shown);
 }
 
 TEST_F(RangeEditor, OffersTheKindsThatAreSwitchedOn) {
