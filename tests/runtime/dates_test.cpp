@@ -91,6 +91,7 @@ TEST(SarvikTypeUtil, ReadsAndWritesNumbers) {
       {toFixed(-0.4, 0), "-0"},
       {toFixed(-0.004, 2), "-0.00"},
       {toFixed(0, 2), "0.00"},
+      {toFixed(0.5, 2'000'000'000), "0.5" + QString(99, '0')},
       {formatNumber(1234567.891, 0, 2, true), "1,234,567.89"},
       {formatNumber(-1234.5, 0, 1, true), "-1,234.5"},
       {formatNumber(1234.5, 6, 1, true), "001,234.5"},

@@ -73,7 +73,8 @@ bool isNumber(double value) {
 
 QString toFixed(double value, int decimals) {
   if (!isNumber(value)) return QStringLiteral("");
-  decimals = std::max(decimals, 0);
+  constexpr int mostDecimals = 100;  // hosts and documents may ask for thousands of millions
+  decimals = std::clamp(decimals, 0, mostDecimals);
   const double magnitude = std::abs(value);
   const double scaled = std::round(magnitude * std::pow(10, decimals));
   QString digits;
