@@ -16,7 +16,7 @@ bool isNumber(double value);  // finite
 // zone. A text that is none of them gives the present time, or no date.
 Date string2Date(const QString& text, bool nowOnFailure = true);
 Date parseW3CDTF(const QString& text);     // 2012-03-04T10:00:00.5+01:00; local without a zone
-Date parseOtherDate(const QString& text);  // 3/2012: the first of that month, UTC
+Date parseOtherDate(const QString& text);  // 3/2012, 2012/3: the first of that month, UTC
 
 // Rounded half up on the magnitude; "" for what is no finite number. A negative value keeps its sign:
 // "-0.00".

@@ -130,8 +130,9 @@ Date parseW3CDTF(const QString& text) {
 Date parseOtherDate(const QString& text) {
   if (text.count(u'/') != 1) return none;
   const qsizetype slash = text.indexOf(u'/');
-  const int month = toInt32(string2Number_0(text.first(slash)));
-  const int year = toInt32(string2Number_0(text.sliced(slash + 1)));
+  int month = toInt32(string2Number_0(text.first(slash)));
+  int year = toInt32(string2Number_0(text.sliced(slash + 1)));
+  if (month > 12 && year <= 12) std::swap(month, year);
   if (month == 0 || year == 0) return none;
   return dateOf({fullYear(year), month}, Zone::Utc);
 }
