@@ -45,8 +45,8 @@ CalendarRange CalendarRange::days(const Calendar& first, int count) {
 
 std::optional<CalendarRange> CalendarRange::parse(const QString& text) {
   static const QRegularExpression days =
-      whole(QStringLiteral(R"((\d{4})(?:/(\d\d?)(?:/(\d\d?)(?:-(\d{4})/(\d\d?)/(\d\d?))?)?)?)"));
-  static const QString moment = QStringLiteral(R"((\d{4})/(\d\d?)/(\d\d?)T(\d\d):(\d\d):(\d\d))");
+      whole(QStringLiteral(R"(([1-9]\d{3})(?:/(\d\d?)(?:/(\d\d?)(?:-([1-9]\d{3})/(\d\d?)/(\d\d?))?)?)?)"));
+  static const QString moment = QStringLiteral(R"(([1-9]\d{3})/(\d\d?)/(\d\d?)T(\d\d):(\d\d):(\d\d))");
   static const QRegularExpression moments = whole(moment + u'-' + moment);
 
   auto match = days.match(text);
