@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "core/calendar.h"
 #include "core/clock.h"
 #include "fake_connector.h"
 #include "live/definitions/boolean_data_definition.h"
@@ -313,6 +314,17 @@ TEST_F(SarvikValueSeriesTest, LoadsAgainWhenItsIntervalHasPassed) {
   series->reloadSeries();
   clock.advance(100);
   EXPECT_EQ(connector->trends.size(), 1u);
+
+  answerTrend(samples({}));
+  series->setInterval("oneMonth");
+  clock.setWallTime(dateOf({2026, 2, 28, 23, 50}).time);
+  series->reloadSeries();
+  clock.advance(100);
+  answerTrend(samples({}));
+  clock.advance(9 * 60'000);
+  EXPECT_TRUE(connector->trends.empty());
+  clock.advance(60'000 + period);
+  EXPECT_EQ(connector->trends.size(), 1u) << "a new month has begun";
 }
 
 TEST_F(SarvikValueSeriesTest, ShowsTheHistoryThatWasAskedForLast) {

@@ -1,5 +1,6 @@
 #include "live/values/value_series.h"
 
+#include "core/calendar.h"
 #include "core/class_info.h"
 #include "live/contracts/api.h"
 #include "live/values/time_value_pair.h"
@@ -51,6 +52,8 @@ const Ref<ObservableList>& SarvikValueSeries::intervalCollection() {
   }());
   return table;
 }
+
+static constexpr double dayLength = 86'400'000;
 
 static Value intervalField(const QString& key, Name field) {
   for (const Value& row : SarvikValueSeries::intervalCollection()->source()->items())
@@ -137,8 +140,16 @@ bool SarvikValueSeries::isTrendDue() const {
   if (!dataDefinition() || !dataDefinition()->instancePropertiesSet()) return false;
   if (rollup().isNull() || interval_.isNull() || dateRange().isNull()) return false;
   if (trendFailed_) return retries_.isDue();
+  if (!trendLoaded_) return true;
+  const double interval = valueToInterval(interval_) * 60'000;
   const double age = wallTime() - lastPollTime().time;  // below 0 when the clock was set back
-  return !trendLoaded_ || !(age >= 0 && age < valueToInterval(interval_) * 60'000);
+  return !(age >= 0 && age < interval) || (interval >= dayLength && isFromAnotherDay());
+}
+
+// Histories of days, weeks and months grow at midnight, at whatever time they were asked for. One that polls
+// has only what it saw itself.
+bool SarvikValueSeries::isFromAnotherDay() const {
+  return !liveMode_ && calendarOf({wallTime()}).day != calendarOf(lastPollTime()).day;
 }
 
 void SarvikValueSeries::askForTrend() {

@@ -57,6 +57,7 @@ class SarvikValueSeries : public SarvikValue {
 
  private:
   bool isTrendDue() const;
+  bool isFromAnotherDay() const;
   void askForTrend();
   void noteFailedTrend();
 
