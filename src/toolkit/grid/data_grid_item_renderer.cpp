@@ -28,8 +28,14 @@ Value DataGridItemRenderer::getStyle(Name name) const {
   if (isHeader() && list() && !isOwnStyle(name))
     for (const IStyleClient* giver : std::initializer_list<const IStyleClient*>{column_, list()})
       if (const StyleDeclaration* styles = declarationOf(giver->getStyle("headerStyleName"_n)))
-        if (const Value value = styles->getStyle(name); !value.isNone()) return value;
+        if (const Value value = styles->getStyle(name); !value.isNone() && !isAlignedByColumn(name, value))
+          return value;
   return ListItemRenderer::getStyle(name);
+}
+
+bool DataGridItemRenderer::isAlignedByColumn(Name style, const Value& ofHeaders) const {
+  return style == "textAlign"_n && !column_->getStyle(style).isNone() &&
+         strictlyEqual(ofHeaders, list()->getStyle(style));
 }
 
 bool DataGridItemRenderer::wraps() const {

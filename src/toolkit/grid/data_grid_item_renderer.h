@@ -18,7 +18,8 @@ class DataGridListData : public ListData {
 };
 
 // The text of one cell, or of one header, whose `data` is the column. A header takes the styles that the
-// "headerStyleName" of its column and of the grid hold before all others.
+// "headerStyleName" of its column and of the grid hold before all others. It stands over the cells of its
+// column, though, unless it was given another alignment than the grid's.
 class DataGridItemRenderer : public ListItemRenderer {
   KV_OBJECT(DataGridItemRenderer)
 
@@ -36,6 +37,7 @@ class DataGridItemRenderer : public ListItemRenderer {
 
  private:
   bool isHeader() const { return column_ && listData()->rowIndex < 0; }
+  bool isAlignedByColumn(Name style, const Value& ofHeaders) const;
 
   DataGridColumn* column_ = nullptr;  // the list data hold it
 };

@@ -100,13 +100,16 @@ TEST_F(TableGrid, StoredColumnsAndHeaderStylesAreKept) {
     const TextFormat first = cellOf(*grid->header(), 0).textField().format();
     EXPECT_TRUE(first.bold && first.size == 15 && first.color == 0x112233);
     EXPECT_EQ(cellOf(*grid->header(), 1).textField().format().color, 255u);
-    EXPECT_EQ(cellOf(*grid->rowAt(0), 0).textField().format().align, TextAlign::Right);
+    for (const ListRow* row : std::initializer_list<const ListRow*>{grid->header(), grid->rowAt(0)})
+      EXPECT_EQ(cellOf(*row, 0).textField().format().align, TextAlign::Right);
     EXPECT_EQ(picture().pixelColor(centerOf(*grid->header()->cell(1)).toPoint()), QColor(Qt::red));
     show(save());
     grid = &find<KvTableDataGrid>("grid");
   }
   grid->set("kvheaderFontSize"_n, 30);
+  grid->set("kvheaderTextAlign"_n, "center");
   frame();
+  EXPECT_EQ(cellOf(*grid->header(), 0).textField().format().align, TextAlign::Center);
   EXPECT_GT(grid->header()->height(), 30);
   const Value fill = PropertyInspectorManager::instance().processBeforeEdit(grid->columnList()[1], "fill"_n);
   EXPECT_EQ(toColorNumber(fill.object()->get("value"_n)), 0xFF0000u);
