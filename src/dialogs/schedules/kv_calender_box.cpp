@@ -53,7 +53,7 @@ KvCalenderBox::KvCalenderBox() {
   setlist_->setStyleName("choiceList");
   setlist_->setStyle("borderStyle"_n, "none");
   setlist_->setStyle("cornerRadius"_n, 0);
-  setlist_->setStyle("backgroundColor"_n, 0xF8FAFC);
+  setlist_->setStyle("backgroundColor"_n, Design::surface);
   setlist_->setStyle("selectionColor"_n, 0xDAE8F6);
   setlist_->setItemRenderer(ScheduleRow::staticClass());
   setlist_->addEventListener("valueCommit"_n, Listener(this, [this](Event&) {
