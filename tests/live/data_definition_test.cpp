@@ -211,6 +211,8 @@ TEST_F(UpdateTest, AsksTheServerOnceAndOffersTheRightKind) {
   const auto replacement = definition->refreshDataDefintionType();
   EXPECT_EQ(replacement->classInfo().shortName(), "SarvikNumericDataDefinition");
   EXPECT_EQ(replacement->precision(), "1");
+  EXPECT_EQ(replacement->navOrd() + ' ' + replacement->data(), "slot:/a slot:/SarvikTree/data/Temp");
+  EXPECT_EQ(replacement->actualHost(), "points");
   EXPECT_EQ(definition->refreshDataDefintionType(), definition);
 
   const auto& action = *replacement->actions()->getItemAt(0).as<SarvikDataAction>();

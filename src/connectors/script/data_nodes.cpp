@@ -116,6 +116,13 @@ Ref<SarvikDataDefinition> makeDefinition(const XmlView& node, const QString& hos
   return definition;
 }
 
+Ref<SarvikDataDefinition> makeOfOtherKind(const SarvikDataDefinition& definition, const XmlView& node) {
+  const Ref<SarvikDataDefinition> other = makeOfUnit(unitOf(node));
+  if (other->dataType() == definition.dataType()) return nullptr;
+  describe(*other, node);
+  return other;
+}
+
 void describe(SarvikDataDefinition& definition, const XmlView& node) {
   readKind(definition, node);
   definition.setTrended(isTrue(node.child("hasHistory").text()));

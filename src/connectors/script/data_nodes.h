@@ -18,6 +18,8 @@ bool isPoint(const XmlView& node);
 Ref<SarvikDataDefinition> makeDefinition(const XmlView& node, const QString& host, const QString& navOrd);
 // Tells a definition all but where the point lives. It stays of its kind.
 void describe(SarvikDataDefinition& definition, const XmlView& node);
+// What the definition would be if it were of the kind that the point has; none if it is.
+Ref<SarvikDataDefinition> makeOfOtherKind(const SarvikDataDefinition& definition, const XmlView& node);
 
 Ref<SarvikTreeNode> makeTreeNode(const XmlView& node, const QString& host);
 Ref<SarvikTreeNode> makeTreeNode(SarvikDataDefinition& definition, SarvikTreeNode& parent);  // of a point

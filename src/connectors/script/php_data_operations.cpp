@@ -141,6 +141,7 @@ void PhpDataApi::getDataDefinitionXML(ElementReply reply, SarvikDataDefinition& 
     const XmlView node = answer.find("node");
     if (!DataNodes::isPoint(node)) return described->updateFailed();
     DataNodes::describe(*described, node);
+    if (const auto other = DataNodes::makeOfOtherKind(*described, node)) described->offerReplacement(other);
     described->updateDataDefinition();  // which is complete now, and says so
   };
   data_.ask(aboutNode("GetNode", ord), std::move(take));

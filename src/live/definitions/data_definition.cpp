@@ -123,8 +123,8 @@ void SarvikDataDefinition::updateDataDefinition() {
 void SarvikDataDefinition::finishUpdate(const Xml* element) {
   updateInProgress_ = false;
   if (element && !element->first("error")) {
-    if (attributeText(*element, "type") != dataType()) replacement_ = SarvikDataFactory::fromXML(*element);
     read(*element);
+    if (attributeText(*element, "type") != dataType()) offerReplacement(SarvikDataFactory::fromXML(*element));
   }
   setNoUpdate(true);
   // Values come by the ten thousand, so they do not subscribe.
@@ -139,6 +139,11 @@ void SarvikDataDefinition::updateFailed() {
 
 void SarvikDataDefinition::retryUpdate() {
   if (updateFailed_) updateDataDefinition();
+}
+
+void SarvikDataDefinition::offerReplacement(const Ref<SarvikDataDefinition>& replacement) {
+  replacement_ = replacement;
+  copyPlaceTo(*replacement);
 }
 
 Ref<SarvikDataDefinition> SarvikDataDefinition::refreshDataDefintionType() {
@@ -264,11 +269,7 @@ void SarvikDataDefinition::copyTo(SarvikDataDefinition& target) const {
   target.texts_.set("description"_n, description);
   target.name_ = name_;
   target.dataType_ = dataType_;
-  target.host_ = host_;
-  target.actualHost_ = actualHost_;
-  target.navOrd_.set(navOrd(), absoluteNavOrd());
-  target.data_.set(data(), absoluteDataOrd());
-  target.pointKey_ = pointKey_;
+  copyPlaceTo(target);
   target.icon_ = icon_;
   target.unit_ = unit_;
   target.unitDescription_ = unitDescription_;
@@ -279,8 +280,6 @@ void SarvikDataDefinition::copyTo(SarvikDataDefinition& target) const {
   target.trended_ = trended_;
   target.noUpdate_ = noUpdate_;
   target.updateOnLoad_ = true;
-  target.context_ = context_;
-  target.lookForContext_ = !context_;
   Ref<ObservableList> actions;
   if (actions_) {
     actions = make<ObservableList>();
@@ -288,6 +287,17 @@ void SarvikDataDefinition::copyTo(SarvikDataDefinition& target) const {
       if (auto* offered = action.as<SarvikDataAction>()) actions->addItem(offered->clone(&target));
   }
   target.setActions(actions);
+}
+
+void SarvikDataDefinition::copyPlaceTo(SarvikDataDefinition& target) const {
+  target.host_ = host_;
+  target.actualHost_ = actualHost_;
+  target.navOrd_.set(navOrd(), absoluteNavOrd());
+  target.data_.set(data(), absoluteDataOrd());
+  target.pointKey_ = pointKey_;
+  target.texts_.set("tags"_n, tags());
+  target.context_ = context_;
+  target.lookForContext_ = !context_;
 }
 
 bool SarvikDataDefinition::compare(const SarvikDataDefinition* other) const {

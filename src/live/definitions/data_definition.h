@@ -81,6 +81,7 @@ class SarvikDataDefinition : public Object, public IRelativizable {
   void updateFailed();
   void retryUpdate();
   // After an update that found a point of another kind: a definition of that kind, once; else this one.
+  void offerReplacement(const Ref<SarvikDataDefinition>& replacement);
   Ref<SarvikDataDefinition> refreshDataDefintionType();
 
   Ref<SarvikDataDefinition> clone() const;
@@ -111,6 +112,7 @@ class SarvikDataDefinition : public Object, public IRelativizable {
   void readData(const QString& ord);
   void tellWhenComplete();
   void finishUpdate(const Xml* element);
+  void copyPlaceTo(SarvikDataDefinition& target) const;
   QString makeAbsolute(const QString& ord);
 
   bool lookForContext_ = true;
