@@ -36,13 +36,14 @@ void DataActionAction::setDataDefinition(const Ref<SarvikDataDefinition>& defini
   const Listener loaded(this, &DataActionAction::definitionLoaded);
   if (dataDefinition_) {
     dataDefinition_->removeEventListener("dataDefinitionUpdated"_n, loaded);
-    dataDefinition_->setParent(nullptr);
+    if (dataDefinition_->parent() == this) dataDefinition_->setParent(nullptr);
     if (action_ && action_->dataDefinition() == dataDefinition_) action_->setDataDefinition(nullptr);
   }
   available_.clear();
   assign(dataDefinition_, definition, "dataDefinition"_n, [&] {
     if (!dataDefinition_) return;
-    dataDefinition_->setParent(this);
+    // One that a live value shares stays the value's, which hears of its updates as its parent.
+    if (!dataDefinition_->parent()) dataDefinition_->setParent(this);
     dataDefinition_->addEventListener("dataDefinitionUpdated"_n, loaded);
     if (dataDefinition_->actions()->length() > 0) return definitionLoaded();
     callLater(this, [this] { reloadDefinition(); });

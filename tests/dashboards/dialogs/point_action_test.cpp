@@ -18,8 +18,12 @@ struct PointActions : DialogTest {
     touchOn(popUp<SarvikDataActionDlg>().invokeButton());
     wait(200);
   }
-  bool reads(const QString& id, const QString& text) {
-    return waitUntil([&] { return read(id + ".text").toText().startsWith(text); });
+  // What a card reads, which is a document of its own.
+  Value reading(const QString& card, const QString& member) {
+    return read(card + ".modelContainer.reading." + member);
+  }
+  bool reads(const QString& card, const QString& text) {
+    return waitUntil([&] { return reading(card, "formatedValue").toText().startsWith(text); });
   }
   // A button "go" that runs the action.
   void showAction(const QString& action) {
@@ -51,14 +55,14 @@ TEST_F(PointActions, ASetPointIsWrittenByFingerAndComesBack) {
   invoke();
   EXPECT_EQ(host.value("/AHU1/SupplySetpoint").toDouble(), 17.5);
   EXPECT_FALSE(shown<Component>());
-  EXPECT_TRUE(reads("setpointReading", "17.5"));
+  EXPECT_TRUE(reads("setpoint", "17.5"));
 
   for (const auto& [tile, state] : {std::pair<QString, QString>{"fan", "Off"}, {"mode", "Night purge"}}) {
     tap(tile);
     pick("Set");
     pick(*popUp<SarvikDataActionDlg>().parameter().choices(), state);
     invoke();
-    EXPECT_TRUE(reads(tile + "Reading", state));
+    EXPECT_TRUE(reads(tile, state));
     frame();  // the mode follows the fan, and its text must not shrink under the finger
   }
 }
@@ -66,7 +70,7 @@ TEST_F(PointActions, ASetPointIsWrittenByFingerAndComesBack) {
 TEST_F(PointActions, AWriteThatFailsSaysSoAndKeepsWhatWasEntered) {
   resize({400, 800});
   wait(200);
-  hold("setpointReading");
+  hold("setpoint");
   EXPECT_FALSE(shown<SarvikDataActionMenu>()) << "the hold was no tap";
   pick("Set");
   SarvikDataActionDlg& dialog = popUp<SarvikDataActionDlg>();
@@ -81,13 +85,13 @@ TEST_F(PointActions, AWriteThatFailsSaysSoAndKeepsWhatWasEntered) {
   EXPECT_TRUE(dialog.message().contains("not confirmed"));
   EXPECT_TRUE(isOnScreen(dialog));
   EXPECT_EQ(dialog.parameter().value().toText(), "30");
-  EXPECT_EQ(read("setpointValue.rawValue").toNumber(), 16);
+  EXPECT_EQ(reading("setpoint", "rawValue").toNumber(), 16);
 
   host.clearTrouble();
   wait(6000);
   invoke();
   EXPECT_FALSE(shown<SarvikDataActionDlg>());
-  EXPECT_EQ(read("setpointValue.rawValue").toNumber(), 30);
+  EXPECT_EQ(reading("setpoint", "rawValue").toNumber(), 30);
 }
 
 TEST_F(PointActions, AWriteThatTheServiceAnswersWithNothingIsNotDone) {
@@ -173,6 +177,24 @@ TEST_F(PointActions, AnotherDataOrdIsAnotherPoint) {
   wait(200);
   EXPECT_EQ(host.value("/Floors/Floor07/Room0703/Setpoint").toDouble(), 7);
   EXPECT_EQ(host.value("/AHU1/SupplySetpoint").toDouble(), 16);
+}
+
+TEST_F(PointActions, AnActionLeavesALiveValueTheDefinitionThatTheyShare) {
+  show(storedDashboard(R"(<components:SarvikComponentContainer id="go" width="200" height="60">
+      <components:sarvikDataProviders><datatypes:SarvikParentedCollection><datatypes:SarvikValue id="reading">
+        <datatypes:dataDefinition><datatypes:SarvikNumericDataDefinition navOrd="slot:/AHU1" data="slot:/AHU1/SupplySetpoint"/></datatypes:dataDefinition>
+      </datatypes:SarvikValue></datatypes:SarvikParentedCollection></components:sarvikDataProviders>
+      <components:sarvikBehaviors><datatypes:SarvikBehaviorCollection><datatypes:SarvikBehavior event="click">
+        <datatypes:action><datatypes:DataActionAction id="act" dataDefinition="{reading.dataDefinition}"/></datatypes:action>
+      </datatypes:SarvikBehavior></datatypes:SarvikBehaviorCollection></components:sarvikBehaviors>
+      <components:KvButton width="200" height="60"/></components:SarvikComponentContainer>)"));
+  wait(500);
+  tap("go");
+  EXPECT_EQ(labelsOf(popUp<SarvikDataActionMenu>()), "Set|Override|Auto");
+  const Object& reading = find<Object>("reading");
+  EXPECT_EQ(read("reading.dataDefinition.parent").object(), &reading);
+  find<Object>("act").set("dataDefinition"_n, nullptr);
+  EXPECT_EQ(read("reading.dataDefinition.parent").object(), &reading);
 }
 
 TEST_F(StationActions, ABatchTriesEveryLine) {

@@ -158,7 +158,9 @@ TEST_F(Samples, TheOverviewSaysWhatIsWrong) {
   EXPECT_EQ(read("reasonsLabel.text").toText(), "Air: fan stopped  ·  Cooling: above 520 kW");
 }
 
-TEST_F(Samples, LeadFromTheOverviewOverTheFloorPlanToARoomAndBack) {
+using SampleDialogs = DialogTest;
+
+TEST_F(SampleDialogs, LeadFromTheOverviewOverTheFloorPlanToARoomAndBack) {
   host.setValue("/Floors/Floor07/Room0750/Temperature", "24.5");
   const auto follow = [this](QPointF place) {
     tap(place);
@@ -169,18 +171,22 @@ TEST_F(Samples, LeadFromTheOverviewOverTheFloorPlanToARoomAndBack) {
   const QPointF lastRoom = find("rooms").localToGlobal({950, 470});
   follow(lastRoom);
   EXPECT_EQ(read("heading.text").toText() + ": " + read("temperature.text").toText(), "Room 0750: 24.5 °C");
+  tap("setpoint");
+  pick("Set");
+  wait(200);
+  type("20\n");
+  wait(1000);
+  EXPECT_EQ(host.value("/Floors/Floor07/Room0750/Setpoint"), "20");
   follow(centerOf(find("back")));
   EXPECT_EQ(picture().pixel(lastRoom.toPoint()) & 0xFFFFFF, 0xE5534Bu) << "too warm";
 }
-
-using SampleDialogs = DialogTest;
 
 TEST_F(SampleDialogs, TheMenuLeadsToAChillerWhoseWaterFollowsItsSetPoint) {
   host.setTime(noon);
   open("file:!kvml/overview.kvml");
   tap(find("menu").localToGlobal({190, 26}));
   wait(3000);
-  tap("setpoint2Card");
+  tap("setpoint2");
   pick("Set");
   wait(200);
   type("9\n");
