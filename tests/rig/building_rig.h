@@ -12,6 +12,11 @@ class BuildingRig : public Rig {
     logIn(host.address(), "operator", "harbour");
   }
 
+  // What the point of a card reads; the samples include their cards.
+  Value readCard(const QString& id, const QString& member = "formatedValue") const {
+    return read(id + ".modelContainer.reading." + member);
+  }
+
   host::TestHost host;
 };
 

@@ -167,7 +167,7 @@ TEST_F(ContainerParts, TheSampleFloorFollowsItsPointsAndOpensItsRoomsAlsoAfterSa
     const QScopedValueRollback mode(ApplicationMode::startedWithDashboard, startedWithDashboard);
     tap(find("rooms").localToGlobal({200, 70}));
     wait(3000);
-    EXPECT_EQ(read("heading.text").toText() + ": " + read("temperature.text").toText(), "Room 0703: 24.5 °C");
+    EXPECT_EQ(read("heading.text").toText() + ": " + readCard("temperature").toText(), "Room 0703: 24.5 °C");
     host.setFile("kvml/room.kvml", save().toUtf8());
     drag({300, 300}, {500, 310});
     wait(1000);

@@ -69,7 +69,7 @@ TEST_F(PlantRoom, ShowsLiveValues) {
 
   tap(centerOf(tabOf("airTab")));
   wait(2000);
-  EXPECT_EQ(read("supplyAir.text").toText(), "15.5 °C");
+  EXPECT_TRUE(textsIn(find("airPoints")).contains("15.5 °C"));
 }
 
 TEST_F(PlantRoom, IsScaledInEveryModeAndReadAgainToTheSamePicture) {

@@ -18,12 +18,8 @@ struct PointActions : DialogTest {
     touchOn(popUp<SarvikDataActionDlg>().invokeButton());
     wait(200);
   }
-  // What a card reads, which is a document of its own.
-  Value reading(const QString& card, const QString& member) {
-    return read(card + ".modelContainer.reading." + member);
-  }
   bool reads(const QString& card, const QString& text) {
-    return waitUntil([&] { return reading(card, "formatedValue").toText().startsWith(text); });
+    return waitUntil([&] { return readCard(card).toText().startsWith(text); });
   }
   // A button "go" that runs the action.
   void showAction(const QString& action) {
@@ -85,13 +81,13 @@ TEST_F(PointActions, AWriteThatFailsSaysSoAndKeepsWhatWasEntered) {
   EXPECT_TRUE(dialog.message().contains("not confirmed"));
   EXPECT_TRUE(isOnScreen(dialog));
   EXPECT_EQ(dialog.parameter().value().toText(), "30");
-  EXPECT_EQ(reading("setpoint", "rawValue").toNumber(), 16);
+  EXPECT_EQ(readCard("setpoint", "rawValue").toNumber(), 16);
 
   host.clearTrouble();
   wait(6000);
   invoke();
   EXPECT_FALSE(shown<SarvikDataActionDlg>());
-  EXPECT_EQ(reading("setpoint", "rawValue").toNumber(), 30);
+  EXPECT_EQ(readCard("setpoint", "rawValue").toNumber(), 30);
 }
 
 TEST_F(PointActions, AWriteThatTheServiceAnswersWithNothingIsNotDone) {

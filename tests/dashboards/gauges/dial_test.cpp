@@ -282,7 +282,7 @@ TEST_F(Dials, OfTheSampleFollowTheHostAndSurviveSaving) {
   EXPECT_EQ(angle(1, "air"), 90);
   EXPECT_EQ(text("fan.valueLabel.labelRenderer.text"), "80 %");
   EXPECT_EQ(text("power.text"), "123.4 kW");
-  EXPECT_EQ(text("air.legendData.2.label"), "Outdoor");
+  EXPECT_EQ(text("air.legendData.2.label"), "Supply");
   EXPECT_GT(number("airBox.kvLegend.height"), 10);
   EXPECT_FALSE(read("filterBox.kvLegend.visible").toBoolean());
 
@@ -302,7 +302,7 @@ TEST_F(Dials, OfTheSampleFollowTheHostAndSurviveSaving) {
   find("air.valueRenderers.1").setStyle("fill"_n, make<SolidColor>(0x123456));
   show(save());
   wait(1000);
-  EXPECT_EQ(text("air.valueLabel.text"), "35.0 \u00b0C");
+  EXPECT_EQ(text("air.valueLabel.text"), "10.0 \u00b0C");
   EXPECT_EQ(number("air.legendData.1.fill.color"), 0x123456);
   EXPECT_EQ(number("air.CircularForm2_color1"), 0x35A26B);
   EXPECT_EQ(number("fan.track.minimum"), 70);

@@ -170,7 +170,7 @@ TEST_F(SampleDialogs, LeadFromTheOverviewOverTheFloorPlanToARoomAndBack) {
   follow(centerOf(find("roomsCard")));
   const QPointF lastRoom = find("rooms").localToGlobal({950, 470});
   follow(lastRoom);
-  EXPECT_EQ(read("heading.text").toText() + ": " + read("temperature.text").toText(), "Room 0750: 24.5 °C");
+  EXPECT_EQ(read("heading.text").toText() + ": " + readCard("temperature").toText(), "Room 0750: 24.5 °C");
   tap("setpoint");
   pick("Set");
   wait(200);

@@ -19,7 +19,7 @@ TEST_F(QuerySamples, ANewPriceIsSavedAndChangesTheCostOfItsHours) {
   wait(1000);
   EXPECT_EQ(read("power.value.0.rows.3.price").toText(), "0.09");
   enter({1020, 555}, "2");
-  EXPECT_TRUE(host.file("data/tariff.csv").startsWith("band,hours,price\nNight,22 to 7,2\n"));
+  EXPECT_TRUE(host.file("data/tariff.csv").startsWith("band,hours,price\nNight,22 to 07,2\n"));
   ASSERT_EQ(read("power.value.0.rows.length").toInt(), 24);
   EXPECT_NEAR(read("power.value.0.rows.3.cost").toNumber(), 2 * read("power.value.0.rows.3.value").toNumber(),
               0.01);
