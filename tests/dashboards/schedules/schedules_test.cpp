@@ -242,7 +242,7 @@ TEST_F(Schedules, TheEditorKeepsToItsRules) {
 
   schedule(Generator).setChanged(false);
   tapEvent(Generator, november(15, 12, 30));
-  EXPECT_EQ(panel()->schedule->text(), "Generator test");
+  EXPECT_EQ(panel()->schedule->text(), "Generator");
   choose(*panel()->schedule, Setpoint);
   write(panel()->end->textInput(), "2023-11-15 09:00");
   tapOn(*panel()->saveButton);
