@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "core/list_of.h"
 #include "dialogs/points/data_action_menu.h"
+#include "live/values/value.h"
 #include "runtime/objects/list_items.h"
 #include "toolkit/input/input_events.h"
 
@@ -42,8 +43,8 @@ void DataActionAction::setDataDefinition(const Ref<SarvikDataDefinition>& defini
   available_.clear();
   assign(dataDefinition_, definition, "dataDefinition"_n, [&] {
     if (!dataDefinition_) return;
-    // One that a live value shares stays the value's, which hears of its updates as its parent.
-    if (!dataDefinition_->parent()) dataDefinition_->setParent(this);
+    // A live value that shares it hears of its updates as its parent.
+    if (!dynamic_cast<SarvikValue*>(dataDefinition_->parent().get())) dataDefinition_->setParent(this);
     dataDefinition_->addEventListener("dataDefinitionUpdated"_n, loaded);
     if (dataDefinition_->actions()->length() > 0) return definitionLoaded();
     callLater(this, [this] { reloadDefinition(); });
