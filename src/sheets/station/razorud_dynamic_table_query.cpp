@@ -45,11 +45,13 @@ void RazorudDynamicTableQuery::synchronize() {
   for (const Ref<RazorudHistoryItem>& item : items())
     if (!withoutItem.remove(item->datadef())) dataItems()->removeItem(item);
 
+  // Each child learns its own name sooner or later; columns that a document refers to can't wait for that.
+  const QString point = parentDataDefinition() ? parentDataDefinition()->name() : QString();
   for (const Ref<SarvikValue>& child : children) {
     if (!withoutItem.contains(child->dataDefinition())) continue;
     const auto item = make<RazorudHistoryItem>();
     item->setRollup(rollup());
-    item->setName(child->nodeName() + u'-' + child->name());
+    item->setName(child->nodeName() + u'-' + point);
     item->setDatadef(child->dataDefinition());
     dataItems()->addItem(item);
   }

@@ -161,12 +161,14 @@ TEST_F(StationQueries, ADrillDownGoesThroughNodesThatLackThePoint) {
       "</datatypes:parentDataDefinition></datatypes:RazorudDynamicTableQuery>");
   wait(15'000);
   EXPECT_EQ(read(queryPath + ".parentDataDefinition.unit").toText(), "kW");
-  EXPECT_TRUE(columns().startsWith("row,ts,Chiller1_")) << columns().toStdString();
+  EXPECT_TRUE(columns().startsWith("row,ts,Chiller1_Point,Chiller2_Point,")) << columns().toStdString();
   EXPECT_EQ(sheet().columnNames().size(), 2u + 3 + 9) << "the chillers and the electricity meters";
   ASSERT_EQ(rowCount(), 24);
-  // How a column is named after its node depends on which answer comes first.
-  const QString tenant = "Tenant108_" + columns().section("Tenant108_", 1).section(',', 0, 0);
-  EXPECT_GT(sheet().rows()->getItemAt(12).object()->get(Name(tenant)).toNumber(), 0) << tenant.toStdString();
+  EXPECT_GT(sheet().rows()->getItemAt(12).object()->get("Tenant108_Point"_n).toNumber(), 0);
+
+  const QString names = columns();
+  set("update", true, 15'000);
+  EXPECT_EQ(columns(), names) << "also when the connector knows what each point is called";
 }
 
 TEST_F(StationQueries, ARepeaterGetsChildrenOrTheRowsOfAQuery) {
