@@ -60,6 +60,15 @@ const Section largeGrid("grid", [] {
   const auto refill = [&] { sheet.assign(ready, KvTableColumn::listOf(tenColumns)); };
   measure::print("ready rows put in its place", untilPainted(rig, refill), "ms", "15");
 
+  const auto first = make<List>();
+  for (int index = 0; index < 3000; ++index) first->add(index);
+  grid->setAllowMultipleSelection(true);
+  grid->setSelectedIndices(first);
+  const Ref<ObservableList> others = manyRows();
+  const auto refillSelected = [&] { sheet.assign(others, KvTableColumn::listOf(tenColumns)); };
+  measure::print("  while 3,000 rows are selected", untilPainted(rig, refillSelected), "ms");
+  grid->setSelectedIndex(-1);
+
   const auto sortBy = [&](int column) {
     return untilPainted(
         rig, [&] { grid->releaseHeader(column); }, 4);

@@ -9,6 +9,7 @@
 #include "runtime/objects/list_items.h"
 #include "sheets/model/table_sheet.h"
 #include "tables/columns/tooltip_data_grid_column.h"
+#include "tables/grids/rows_by_cells.h"
 
 namespace sarvik {
 
@@ -115,25 +116,12 @@ void KvTableDataGrid::commitProperties() {
   commitHeaderStyling(*this, *this);
 }
 
-// Where a refill has put the row: at the one that begins like it, as names stand before values.
-int KvTableDataGrid::successorOf(const Value& row, int oldIndex) const {
-  const auto likeness = [&](int index) {
-    const Value other = itemAt(index);
-    int alike = 0;
-    for (const Ref<DataGridColumn>& column : columnList()) {
-      if (column->field() == "row"_n) continue;
-      if (!same(column->cellOf(row), column->cellOf(other))) break;
-      ++alike;
-    }
-    return alike;
-  };
-  int successor = oldIndex, most = likeness(oldIndex);
-  for (int index = 0; index < itemCount(); ++index)
-    if (const int alike = likeness(index); alike > most) {
-      most = alike;
-      successor = index;
-    }
-  return most > 0 ? successor : -1;
+// A refill has put a row where one begins like it, as names stand before values.
+ListSelection::Successor KvTableDataGrid::makeSuccessor() const {
+  GridColumns columns = columnList();
+  std::erase_if(columns, [](const Ref<DataGridColumn>& column) { return column->field() == "row"_n; });
+  return [rows = std::make_shared<RowsByCells>(std::move(columns), items().toArray())](
+             const Value& row, int oldIndex) { return rows->mostAlike(row, oldIndex); };
 }
 
 // Row numbers and computed cells are not the user's.

@@ -25,7 +25,7 @@ class KvTableDataGrid : public WithHeaderStyling<KvSkinedDataGrid> {
  protected:
   void commitProperties() override;
   void dataProviderChanged() override;
-  int successorOf(const Value& row, int oldIndex) const override;
+  ListSelection::Successor makeSuccessor() const override;
   bool isCellEditable(int index, int column) const override;
 
  private:

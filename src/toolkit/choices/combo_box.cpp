@@ -71,7 +71,8 @@ class ComboArrow : public Button {
 }  // namespace
 
 ComboBox::ComboBox()
-    : selection_([this](const Value& item, int) { return indexOfLabel(itemToLabel(item)); }),
+    : selection_(
+          [this] { return [this](const Value& item, int) { return indexOfLabel(itemToLabel(item)); }; }),
       arrow_(make<ComboArrow>()),
       input_(make<TextInput>()) {
   arrow_->setStyleName(this);

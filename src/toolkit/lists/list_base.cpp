@@ -68,7 +68,7 @@ KV_REGISTER(ListBase, Component, "")
     .event("scroll");
 
 ListBase::ListBase()
-    : selection_([this](const Value& item, int oldIndex) { return successorOf(item, oldIndex); }),
+    : selection_([this] { return makeSuccessor(); }),
       lockedArea_(make<ListArea>()),
       scrollingArea_(make<ListArea>()) {
   addChrome(scrollingArea_);

@@ -123,6 +123,10 @@ class ListBase : public Component {
   // Where a selected item is that the new items do not hold: at the item with its "uid" if it has one, else
   // at its old place. -1 drops it.
   virtual int successorOf(const Value& item, int oldIndex) const;
+  // The same for all selected items of one refill.
+  virtual ListSelection::Successor makeSuccessor() const {
+    return std::bind_front(&ListBase::successorOf, this);
+  }
 
   // --- the making of a row ---
   virtual Ref<ListRow> makeRow();

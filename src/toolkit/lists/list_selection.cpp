@@ -37,13 +37,16 @@ std::vector<ListSelection::Entry> ListSelection::found() const {
   if (entries_.size() > fewEntries)
     for (int index = length - 1; index >= 0; --index) places.insert(list_->getItemAt(index).object(), index);
 
+  Successor successor;
   auto indexOf = [&](const Entry& entry) {
     const bool isInside = entry.index >= 0 && entry.index < length;
     if (entry.item.isUndefined() || (isInside && same(list_->getItemAt(entry.index), entry.item)))
       return entry.index;
     const int index = entry.item.isObject() && !places.isEmpty() ? places.value(entry.item.object(), -1)
                                                                  : list_->getItemIndex(entry.item);
-    return index < 0 && wasRefilled_ ? successor_(entry.item, entry.index) : index;
+    if (index >= 0 || !wasRefilled_) return index;
+    if (!successor) successor = makeSuccessor_();
+    return successor(entry.item, entry.index);
   };
   std::vector<Entry> result;
   QSet<int> taken;

@@ -17,8 +17,9 @@ class ListSelection {
   };
   using Successor = std::function<int(const Value& item, int oldIndex)>;
 
-  // `successor` says where an item is that a refilled list does not hold.
-  explicit ListSelection(Successor successor) : successor_(std::move(successor)) {}
+  // After a refill, the successor of that moment says where each item is that the list does not hold.
+  explicit ListSelection(std::function<Successor()> makeSuccessor)
+      : makeSuccessor_(std::move(makeSuccessor)) {}
 
   void setList(ObservableList* list);
   void follow(const CollectionEvent& event);
@@ -35,7 +36,7 @@ class ListSelection {
   void shift(int position, int count);
   void collectIndices();
 
-  Successor successor_;
+  std::function<Successor()> makeSuccessor_;
   Ref<ObservableList> list_;
   std::vector<Entry> entries_;
   QSet<int> indices_;
