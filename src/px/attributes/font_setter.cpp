@@ -1,18 +1,21 @@
 #include "px/attributes/font_setter.h"
 
-#include <QDebug>
+#include <QLoggingCategory>
 
 #include "core/numbers.h"
 #include "toolkit/text/fonts.h"
 
 namespace sarvik {
 
+// Graphics name the fonts of the machines that they were drawn on: that one is missing here is no trouble.
+static Q_LOGGING_CATEGORY(fontOutput, "sarvik.fonts", QtWarningMsg)
+
 // Arial is always there: the toolkit has a face of its widths.
 static QString availableFamily(const QString& name) {
   static const QStringList families = fontFamilies()
                                       << QStringLiteral("Arial") << QStringLiteral("ArialEmbedded");
   if (families.contains(name)) return name;
-  qDebug().noquote() << "Unknown font:" << name;
+  qCDebug(fontOutput).noquote() << "Unknown font:" << name;
   return QStringLiteral("ArialEmbedded");
 }
 
