@@ -79,6 +79,12 @@ TEST_F(ShapeTest, APictureThatFailedIsTriedAgain) {
   fill.setValign("bottom");
   frame();
   EXPECT_EQ(paintedArea(rect), QRect(100, 110, 30, 10));
+
+  fill.setUrl(newAddress());
+  http.last().answer("", 503);
+  clock.advance(31'000);
+  answer(http.last(), {30, 20});
+  EXPECT_EQ(paintedArea(rect), QRect(100, 100, 30, 20)) << "by itself after a host's trouble";
 }
 
 TEST_F(ShapeTest, APictureFillFollowsItsOwnTransformAndThoseOfItsFigure) {

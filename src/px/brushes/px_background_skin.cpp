@@ -2,7 +2,6 @@
 
 #include "core/class_info.h"
 #include "core/error.h"
-#include "core/rest.h"
 #include "core/stored_unless.h"
 #include "dashboard/documents/asset_utils.h"
 #include "dashboard/relativization/relativizable_url.h"
@@ -156,7 +155,6 @@ void PxBackgroundSkin::commitProperties() {
 }
 
 void PxBackgroundSkin::load() {
-  constexpr double patience = 30'000;
   isBitmapLoading_ = false;
   if (bitmap_) setBitmap(nullptr);
   if (source_.isEmpty()) return;
@@ -166,8 +164,8 @@ void PxBackgroundSkin::load() {
   ImageCache::named().get(address, this, [=, this, question = question_](const Ref<ImageData>& picture) {
     if (question != question_) return;
     isBitmapLoading_ = false;
-    if (!picture && ImageCache::named().mayComeLater(address))
-      Rest::after(patience, this, [=, this] {
+    if (!picture)
+      ImageCache::named().tryLater(address, this, [=, this] {
         if (question == question_) load();
       });
     setBitmap(picture);

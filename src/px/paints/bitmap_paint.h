@@ -17,7 +17,8 @@
 namespace sarvik {
 
 // What the fill and the stroke that paint with a picture share: finding the picture and laying it out. While
-// a new one loads the old one stays in use; after a failure the next write of the address tries again.
+// a new one loads the old one stays in use. After a failure the next write of the address tries again, and so
+// does the paint itself while the host has trouble.
 template <class Base>
 class BitmapPaint : public Base, public ImageAddress, public INeedClear, public IFigurePaint {
  public:
@@ -162,11 +163,15 @@ void BitmapPaint<Base>::setSource(const Value& source) {
 template <class Base>
 void BitmapPaint<Base>::load(const QString& address) {
   setWaiting(true);
-  const QString base = location_ ? location_->basePath() : QString();
-  ImageCache::named().get(base + address, this,
-                          [this, question = ++question_](const Ref<ImageData>& picture) {
-                            if (question == question_) take(picture ? picture : picture_);
-                          });
+  const QString whole = (location_ ? location_->basePath() : QString()) + address;
+  ImageCache::named().get(whole, this, [=, this, question = ++question_](const Ref<ImageData>& picture) {
+    if (question != question_) return;
+    if (!picture)
+      ImageCache::named().tryLater(whole, this, [=, this] {
+        if (question == question_ && !isClean_) load(address);
+      });
+    take(picture ? picture : picture_);
+  });
 }
 
 template <class Base>

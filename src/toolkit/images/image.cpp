@@ -1,7 +1,6 @@
 #include "toolkit/images/image.h"
 
 #include "core/class_info.h"
-#include "core/rest.h"
 #include "toolkit/images/image_cache.h"
 #include "toolkit/images/image_source.h"
 #include "toolkit/layout/layout.h"
@@ -82,11 +81,9 @@ void Image::load() {
 }
 
 void Image::fetch(const QString& address) {
-  constexpr double patience = 30'000;
   ImageCache::named().get(address, this, [=, this, question = question_](const Ref<ImageData>& data) {
     if (question != question_) return;
-    if (!data && ImageCache::named().mayComeLater(address))
-      retry_ = Rest::after(patience, this, [this] { load(); });
+    if (!data) retry_ = ImageCache::named().tryLater(address, this, [this] { load(); });
     loaded(data);
   });
 }

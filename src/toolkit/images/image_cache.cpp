@@ -3,6 +3,7 @@
 #include <QUrl>
 
 #include "core/error.h"
+#include "core/rest.h"
 #include "platform/addresses.h"
 #include "platform/host_trouble.h"
 
@@ -65,8 +66,10 @@ void ImageCache::forget(const QString& address) {
   if (entry != entries_.end() && entry->picture) entries_.erase(entry);
 }
 
-bool ImageCache::mayComeLater(const QString& address) const {
-  return delayed_.contains(escapeAddress(address));
+PendingCall ImageCache::tryLater(const QString& address, Object* receiver, std::function<void()> call) const {
+  constexpr double patience = 30'000;
+  if (!delayed_.contains(escapeAddress(address))) return {};
+  return Rest::after(patience, receiver, std::move(call));
 }
 
 void ImageCache::makeRoom() {

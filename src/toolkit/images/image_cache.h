@@ -5,6 +5,7 @@
 #include <functional>
 #include <vector>
 
+#include "core/clock.h"
 #include "platform/http.h"
 #include "toolkit/images/image_data.h"
 
@@ -21,8 +22,9 @@ class ImageCache {
   // `done` is called at once when the picture is there, else when it is, unless the receiver is gone by then.
   void get(const QString& address, Object* receiver, Done done);
   void forget(const QString& address);
-  // For `done`: whether there is no picture because the host was not there, or had trouble of its own.
-  bool mayComeLater(const QString& address) const;
+  // For `done` without a picture: where the host was not there, or had trouble of its own, calls in a while
+  // to have it asked again.
+  PendingCall tryLater(const QString& address, Object* receiver, std::function<void()> call) const;
 
  private:
   struct Waiting {
