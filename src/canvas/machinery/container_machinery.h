@@ -6,6 +6,7 @@
 #include "canvas/machinery/script_tables.h"
 #include "dashboard/editing/ilockable_parameters_component.h"
 #include "dashboard/editing/snapping_point.h"
+#include "dashboard/metadata/script_help.h"
 #include "dashboard/transform/transform_proxy.h"
 #include "sheets/model/table_sheet.h"
 #include "toolkit/container.h"
@@ -186,7 +187,7 @@ inline constexpr auto addContainerMembers = []<class Class, class Base>(ClassBui
   table.property("transformProxy", &M::transformProxy, &M::setTransformProxy);
   table.with(storedUnless<Class>(&M::lacksTransformProxy));
   table.writeOnly("transformManager", &M::setTransformProxy);
-  table.property("script", &M::script, &M::setScript);
+  table.property("script", &M::script, &M::setScript).with(scriptHelp().tip());
   table.property("executeOnChange", &M::executeOnChange, &M::setExecuteOnChange);
   table.property("executeTrigger", &M::executeTrigger, &M::setExecuteTrigger).everyWrite().bindingOnly();
   table.property("sessionOutput", &M::sessionOutput, &M::setSessionOutput).bindingOnly();
