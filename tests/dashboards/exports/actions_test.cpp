@@ -116,6 +116,24 @@ TEST_F(ExportActions, APictureIsOfTheTargetAloneAndOnlyForAPointer) {
   EXPECT_EQ(action.clone(&find("other"), &find("box"))->get("target"_n).object(), &find("red"));
 }
 
+TEST_F(ExportActions, APictureHasALegendFromItsStart) {
+  QString entries;
+  for (int i = 0; i < 40; ++i) entries += QString(R"(<mx:Object label="Meter %1"/>)").arg(i);
+  show(storedDashboard(
+      actionButton("export", "ExportImageAction target='{legend}'") +
+      R"(<components:SarvikComponentContainer y="100" width="200" height="80"><components:KvLegend id="legend"
+      width="200" height="80"><components:dataProvider><mx:Array>)" +
+      entries +
+      "</mx:Array></components:dataProvider></components:KvLegend></components:SarvikComponentContainer>"));
+  tap("export");
+  find<Container>("legend").setVerticalScrollPosition(70);
+  wait(100);
+  tap("export");
+  ASSERT_EQ(files.saved.size(), 2u);
+  EXPECT_EQ(QImage::fromData(files.saved[0].bytes), QImage::fromData(files.saved[1].bytes));
+  EXPECT_EQ(find<Container>("legend").verticalScrollPosition(), 70);
+}
+
 TEST_F(ExportActions, ASheetIsDownloadedAfterAsking) {
   const QString end =
       "</absoluteLayout:KvAbsoluteLayoutPanel>\n      </absoluteLayout:KvAbsoluteLayoutContainer>";

@@ -5,6 +5,7 @@
 #include "dashboard/walks/parent_search.h"
 #include "dashboard/walks/target_labels.h"
 #include "dialogs/exports/base/pdf_save_dialog.h"
+#include "dialogs/exports/base/scrolled_to_start.h"
 #include "dialogs/exports/excel/excel_generator.h"
 #include "dialogs/exports/pdf/pdf_generator.h"
 #include "dialogs/exports/pdf/pdf_property_dialog.h"
@@ -56,6 +57,8 @@ void ExportImageAction::execute(Event* event, bool) {
   if (!dynamic_cast<PointerEvent*>(event)) return;
   const Ref<Node> object = target() ? target() : findParentOfType<SarvikStageContainer>(this);
   if (!object) return;
+  ScrolledToStart scrolled;
+  scrolled.addLegends(*object);
   completeCharts();
   const QSize size(toPixel(std::floor(object->ownSize().width())),
                    toPixel(std::floor(object->ownSize().height())));

@@ -1,25 +1,10 @@
 #include "dialogs/exports/pdf/page_layout.h"
 
 #include "canvas/root/kv_absolute_layout_container_view.h"
-#include "toolkit/lists/list_base.h"
 
 namespace sarvik {
 
 namespace {
-
-template <class Scroller>
-void noteScrollingOf(Node& node, std::vector<std::function<void()>>& scrollBack) {
-  const Ref<Scroller> scroller = dynamic_cast<Scroller*>(&node);
-  if (!scroller) return;
-  const QPointF position(scroller->horizontalScrollPosition(), scroller->verticalScrollPosition());
-  if (position.isNull()) return;
-  scrollBack.emplace_back([scroller, position] {
-    scroller->setHorizontalScrollPosition(position.x());
-    scroller->setVerticalScrollPosition(position.y());
-  });
-  scroller->setHorizontalScrollPosition(0);
-  scroller->setVerticalScrollPosition(0);
-}
 
 // By what factor the canvases in it would have to grow to show all that is placed on them.
 double crowdingOf(const Node& node) {
@@ -46,7 +31,7 @@ double crowdingOf(const Node& node) {
 LaidOutForPage::LaidOutForPage(Component& component, QSizeF size)
     : component_(&component), sizeBefore_(component.width(), component.height()) {
   constexpr double harmless = 1.005, margin = 1.03, largest = 8;
-  noteScrolling(component);
+  scrolled_.add(component);
   resize(size);
   const double crowding = crowdingOf(component);
   if (crowding > harmless) resize(size * std::min(crowding * margin, largest));
@@ -54,18 +39,11 @@ LaidOutForPage::LaidOutForPage(Component& component, QSizeF size)
 
 LaidOutForPage::~LaidOutForPage() {
   resize(sizeBefore_);
-  for (const auto& scrollBack : scrollBack_) scrollBack();
 }
 
 void LaidOutForPage::resize(QSizeF size) {
   component_->setActualSize(size.width(), size.height());
   component_->validateNow();
-}
-
-void LaidOutForPage::noteScrolling(Node& node) {
-  noteScrollingOf<Container>(node, scrollBack_);
-  noteScrollingOf<ListBase>(node, scrollBack_);
-  for (const Ref<Node>& child : std::vector(node.children().content)) noteScrolling(*child);
 }
 
 }  // namespace sarvik

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "dialogs/exports/base/scrolled_to_start.h"
 #include "toolkit/component.h"
 
 namespace sarvik {
@@ -15,11 +16,10 @@ class LaidOutForPage {
 
  private:
   void resize(QSizeF size);
-  void noteScrolling(Node& node);
 
   Ref<Component> component_;
   QSizeF sizeBefore_;
-  std::vector<std::function<void()>> scrollBack_;
+  ScrolledToStart scrolled_;
 };
 
 }  // namespace sarvik
