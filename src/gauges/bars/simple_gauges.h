@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gauges/parts/gauge_label_renderer.h"
+#include "dashboard/documents/live_source.h"
 #include "toolkit/gauges/bars/bar_gauge.h"
 #include "toolkit/gauges/circular/numeric_circular_gauge.h"
 

@@ -1,6 +1,7 @@
 #include "gauges/parts/gauge_label_renderer.h"
 
 #include "behaviours/maps/typed_maps.h"
+#include "dashboard/documents/live_source.h"
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "live/values/value.h"
 
@@ -17,24 +18,11 @@ Ref<IFactory> GaugeLabelRenderer::plainFactory() {
   return make<ClassFactory>(staticClass(), Record::of({{"labelFunction"_n, nullptr}}));
 }
 
-static SarvikValue* liveValueOf(const Object& gauge) {
-  const BindingHandle* binding = KVMLBindingUtils::getBindingDescriptor(&gauge, "value"_n);
-  Object* source = binding ? binding->source() : nullptr;
-  if (const auto* map = dynamic_cast<NumberMap*>(source)) source = map->sarvikValue();
-  return dynamic_cast<SarvikValue*>(source);
-}
-
-bool awaitsLiveValue(const Object& gauge) {
-  const SarvikValue* value = liveValueOf(gauge);
-  return value && value->awaitsReading();
-}
-
-void hearLiveValueOf(const Object& gauge, const Listener& listener) {
-  if (SarvikValue* value = liveValueOf(gauge)) value->addEventListener("valueChanged"_n, listener);
-}
-
 QString formatGaugeLabel(Object& gauge, const QString& text) {
   if (text.isEmpty() || std::isnan(Value(text).toNumber())) return QStringLiteral("");
+  const BindingHandle* binding = KVMLBindingUtils::getBindingDescriptor(&gauge, "value"_n);
+  const auto* map = binding ? dynamic_cast<const BaseDataMap*>(binding->source()) : nullptr;
+  if (map && !dynamic_cast<const NumberMap*>(map)) return text;
   const SarvikValue* value = liveValueOf(gauge);
   return value ? value->formatedValue() : text;
 }

@@ -20,10 +20,6 @@ class GaugeLabelRenderer : public GaugeText {
 // What a gauge writes beside its needle: its number as the live value behind it is formatted, with unit; the
 // text as it is when there is none, and "" when that is no number.
 QString formatGaugeLabel(Object& gauge, const QString& text);
-// Whether the live value behind it has no reading yet.
-bool awaitsLiveValue(const Object& gauge);
-// That text can change while the number stays, as when the unit arrives. The same listener again counts once.
-void hearLiveValueOf(const Object& gauge, const Listener& listener);
 // formatGaugeLabel as a member can hold it; the gauge commits again with each such change.
 Ref<Function> gaugeLabelFunction();
 

@@ -1,6 +1,7 @@
 #include "gauges/scales/bare_scale.h"
 
 #include "core/class_info.h"
+#include "dashboard/documents/live_source.h"
 #include "gauges/parts/gauge_label_renderer.h"
 #include "toolkit/gauges/circular/circular_logarithmic_scale.h"
 

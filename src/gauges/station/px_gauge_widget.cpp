@@ -1,7 +1,7 @@
 #include "gauges/station/px_gauge_widget.h"
 
 #include "core/class_info.h"
-#include "gauges/parts/gauge_label_renderer.h"
+#include "dashboard/documents/live_source.h"
 #include "px/attributes/plain_setters.h"
 #include "px/attributes/px_attribute_value_manager.h"
 #include "px/bindings/ord_value_listener.h"

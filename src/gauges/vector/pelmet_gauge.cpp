@@ -5,6 +5,7 @@
 #include "core/list_of.h"
 #include "core/numbers.h"
 #include "core/stored_as.h"
+#include "dashboard/documents/live_source.h"
 #include "gauges/parts/gauge_features.h"
 #include "gauges/parts/gauge_label_renderer.h"
 #include "gauges/vector/gauge_event.h"

@@ -1,6 +1,7 @@
 #include "px/slider/px_slider.h"
 
 #include "core/class_info.h"
+#include "dashboard/documents/live_source.h"
 #include "dashboard/metadata/class_features.h"
 #include "px/attributes/pelmet_setters.h"
 #include "px/attributes/plain_setters.h"
@@ -52,15 +53,21 @@ void PxSlider::brushChanged() {
   invalidateProperties();
 }
 
+bool PxSlider::awaitsPoint() const {
+  return awaitsLiveValue(*this) || (isSample_ && isFedByPoint(ordValueListeners(), {"value"}));
+}
+
 void PxSlider::commitProperties() {
   PxWidget::commitProperties();
+  hearLiveValueOf(*this, {this, &Component::invalidateProperties});
   const bool isVertical = orientation_ == PxOrientation::ORIENTATION_VERTICAL;
   content_->setDirection(isVertical ? RuleDirection::Vertical : RuleDirection::Horizontal);
   content_->setStyle("dataTipPlacement"_n, isVertical ? "left" : "top");
   content_->setSnapInterval(increment_);
   content_->setMinimum(min_);
   content_->setMaximum(max_);
-  content_->setEnabled(enabled() && !(isSample_ && isFedByPoint(ordValueListeners(), {"value"})));
+  content_->setEnabled(enabled() && !awaitsPoint());
+  content_->setStyle("thumbHidden"_n, awaitsPoint());
   if (std::exchange(valueChanged_, false)) content_->setValue(value_);
   if (!std::exchange(brushChanged_, false)) return;
   content_->setStyle("thumbBrush"_n, PelmetFillSetter::decodeFromString(thumbBrush_, this));

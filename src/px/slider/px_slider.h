@@ -6,7 +6,7 @@
 namespace sarvik {
 
 // Shows a number on a slider. The user can move the thumb, of which it tells by the slider's events; `value`
-// stays, and no point is written. It is grey until its point has answered.
+// stays, and no point is written. It is grey and without a thumb until its point has answered.
 class PxSlider : public PxWidget {
   KV_OBJECT(PxSlider)
   KV_MEMBER_THEN(QString, orientation, setOrientation, invalidateProperties,
@@ -32,6 +32,7 @@ class PxSlider : public PxWidget {
   void updateDisplay(QSizeF size) override;
 
  private:
+  bool awaitsPoint() const;
   void brushChanged();
   void forward(Event& event) { dispatch(event.type()); }
 

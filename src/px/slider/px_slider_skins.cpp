@@ -9,6 +9,7 @@ KV_REGISTER(PxSliderThumbSkin, SliderThumbSkin, "com.tolvane.px.components.skins
 KV_REGISTER(PxSliderTrackSkin, SliderTrackSkin, "com.tolvane.px.components.skins.slider");
 
 void PxSliderThumbSkin::updateDisplay(QSizeF size) {
+  if (flag("thumbHidden"_n)) return drawing().clear();
   const Ref<IFill> fill = getStyle("thumbBrush"_n).as<IFill>();
   if (!fill) return SliderThumbSkin::updateDisplay(size);
   const double width = size.width(), height = size.height(), shoulder = height - width / 2;

@@ -265,6 +265,26 @@ TEST_F(PxWidgets, ASliderTellsOfADragAndKeepsItsValue) {
   EXPECT_EQ(slider.content()->value(), 50);
 }
 
+TEST_F(PxWidgets, ASliderShowsNoThumbUntilItsPointHasAnswered) {
+  host.setTrouble({.kind = host::Trouble::Kind::Status});
+  show(storedDashboard(R"(<components:SarvikComponentContainer id="box" width="214" height="40">
+      <components:sarvikDataProviders><datatypes:SarvikParentedCollection><datatypes:SarvikValue id="speed">
+      <datatypes:dataDefinition><datatypes:SarvikNumericDataDefinition navOrd="slot:/AHU1"
+      data="slot:/AHU1/FanSpeed"/></datatypes:dataDefinition></datatypes:SarvikValue>
+      </datatypes:SarvikParentedCollection></components:sarvikDataProviders>
+      <px:PxSlider id="s" value="{speed.value}" thumbBrush="red"/></components:SarvikComponentContainer>)"));
+  const auto thumb = [this] {
+    const Slider& slider = *find<PxSlider>("s").content();
+    return colorAt(slider.localToGlobal(slider.thumbRect().center()));
+  };
+  wait(1000);
+  EXPECT_NE(thumb(), 0xFF0000u);
+  host.clearTrouble();
+  host.setValue("/AHU1/FanSpeed", "0");
+  wait(30'000);
+  EXPECT_EQ(thumb(), 0xFF0000u);
+}
+
 TEST_F(PxWidgets, TheWeatherIsAskedForEveryQuarterOfAnHour) {
   host.setValue("/AHU1/OutdoorTemp", "21");
   showGraphic(
