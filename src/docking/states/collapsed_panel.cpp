@@ -13,7 +13,6 @@ namespace sarvik {
 KV_REGISTER(CollapsedPanel, DockablePanel, "net.pranto.mx.dockable")
     .element("dockable", "CollapsedPanel")
     .property("origin", &CollapsedPanel::origin, &CollapsedPanel::setOrigin)
-    .transient()
     .silent()
     .property("oldProperty", &CollapsedPanel::oldProperty, &CollapsedPanel::setOldProperty)
     .transient()

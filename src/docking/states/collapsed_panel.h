@@ -6,7 +6,8 @@
 namespace sarvik {
 
 // The narrow strip that takes a collapsed panel's place and hides its content: upright in a horizontal box,
-// lying in a vertical one. One that was read from a document has no origin and restores into a new panel.
+// lying in a vertical one. Documents keep the panel with it, but for the content, which is the strip's.
+// Without a panel it restores into a new one.
 class CollapsedPanel : public DockablePanel {
   KV_OBJECT(CollapsedPanel)
   KV_MEMBER(double, oldWidth, setOldWidth, unset)  // of the origin when it collapsed

@@ -3,7 +3,6 @@
 #include "core/list.h"
 #include "dashboard/contracts/irenderer_container.h"
 #include "dashboard/walks/object_walk.h"
-#include "docking/states/collapsed_panel.h"
 #include "inspector/history/deleted_object_storage.h"
 #include "kvml/bindings/binding_registry.h"
 #include "kvml/bindings/document_bindings.h"
@@ -48,8 +47,6 @@ void addSideways(const Object& object, std::vector<Value>& found) {
   for (const BindingRegistry* registry : {&BindingRegistry::declared(), &BindingRegistry::codeMade()})
     for (const auto& binding : registry->getBindingsForTarget(&object)) found.emplace_back(binding->source());
   addStyleValues(object, found);
-  // A collapsed panel comes back, with its id and its bindings.
-  if (const auto* strip = dynamic_cast<const CollapsedPanel*>(&object)) found.emplace_back(strip->origin());
   if (const auto* record = dynamic_cast<const Record*>(&object))
     for (const auto& [name, value] : record->members())
       if (value.isObject()) found.push_back(value);

@@ -4,6 +4,7 @@
 #include "dashboard/contracts/idock_parts.h"
 #include "dashboard/contracts/iinner_children.h"
 #include "dashboard/documents/passing_changes.h"
+#include "docking/states/collapsed_panel.h"
 #include "docking/states/docked_state.h"
 #include "kvml/bindings/binding_descriptor.h"
 #include "kvml/bindings/binding_registry.h"
@@ -25,7 +26,11 @@ const QString idAttribute = QStringLiteral("id");
 // What a document has in the place of this node.
 Node* writtenFor(Node& node) {
   if (const auto* surface = dynamic_cast<const LayeredSurface*>(&node)) return surface->rootContainer();
-  if (const auto* placeholder = dynamic_cast<const IDockPlaceholder*>(&node)) return placeholder->orign();
+  if (const auto* placeholder = dynamic_cast<const IDockPlaceholder*>(&node)) {
+    Container* content = placeholder->orign();
+    const bool isOnStrip = content && dynamic_cast<const CollapsedPanel*>(content->parent());
+    return isOnStrip ? nullptr : content;
+  }
   return isPassingPanel(node) ? nullptr : &node;
 }
 

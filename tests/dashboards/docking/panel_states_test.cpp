@@ -83,7 +83,7 @@ TEST_F(PanelStates, AFloatingPanelStaysOnAScreenThatIsTurned) {
 
 TEST_F(PanelStates, AStripRestoresToItsSizeAlsoFromADocument) {
   for (const bool isReadAgain : {false, true}) {
-    showThreePanels(R"(labelEditable="false")");
+    showThreePanels(R"(labelEditable="false" headerHeight="50" fontSize="20")");
     drag({640, 300}, {440, 300});
     const double width = find("west").width();
     useTool(panelOf("A"), &ClosablePanel::minButton);
@@ -105,6 +105,9 @@ TEST_F(PanelStates, AStripRestoresToItsSizeAlsoFromADocument) {
     EXPECT_NEAR(panelOf("D").height(), 395, 4);
     EXPECT_EQ(panelOf("A").title(), "A");
     EXPECT_FALSE(panelOf("A").options().allowEditLabel);
+    EXPECT_EQ(&panelOf("A"), &find("west")) << "what refers to it finds it";
+    EXPECT_EQ(panelOf("A").getStyle("headerHeight"_n).toInt() + panelOf("A").getStyle("fontSize"_n).toInt(),
+              70);
     EXPECT_TRUE(tabsOf("A").visible());
   }
 }
