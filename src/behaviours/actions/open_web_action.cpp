@@ -15,7 +15,7 @@ KV_REGISTER(OpenWebAction, BaseBehaviorAction, "com.tolvane.sarvik.datatypes")
     .member("returnValue")
     .transient()
     .property("pwd", &OpenWebAction::pwd, &OpenWebAction::setPwd)
-    .with(DocumentPassword::Holder{})
+    .with(DocumentPassword::Holder{"url"})
     .silent();
 
 void OpenWebAction::execute(Event*, bool) {
@@ -29,7 +29,7 @@ void OpenWebAction::execute(Event*, bool) {
     authenticator_ = make<SkysparkAuthenticator>();
     authenticator_->addEventListener("login"_n, Listener(this, &OpenWebAction::loggedIn));
   }
-  authenticator_->login(url_, usr_, password_.plain());
+  authenticator_->login(url_, usr_, password_.plainFor(url_));
 }
 
 // The request ends as soon as enough has come, however much more the host would send.
@@ -65,7 +65,7 @@ Ref<Xml> OpenWebAction::loginOptions() const {
   item->setAttribute("auth", auth_);
   if (auth_ == u"razorudAX" && NavigationManagerAdapter::navigationManager()->logsInToPages()) {
     item->setAttribute("usr", usr_);
-    item->setAttribute("pwd", password_.plain());
+    item->setAttribute("pwd", password_.plainFor(url_));
   }
   return item;
 }

@@ -21,7 +21,8 @@ class OpenWebAction : public BaseBehaviorAction {
   KV_MEMBER(QString, usr, setUsr, "")
 
  public:
-  QString pwd() const { return password_.stored(); }  // in its protected form
+  // In its protected form.
+  QString pwd() const { return password_.stored(DocumentPassword::namedAddress(*this, "url"_n)); }
   void setPwd(const QString& password) { password_ = DocumentPassword(password); }
 
   void execute(Event* event, bool revertable = false) override;

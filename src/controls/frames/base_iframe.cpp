@@ -32,7 +32,7 @@ KV_REGISTER(BaseIFrame, Canvas, "com.tolvane.sarvik.components.iframe")
     .property("auth", &BaseIFrame::auth, &BaseIFrame::setAuth)
     .changes("authChange")
     .bindingOnly()
-    .with(DocumentPassword::Holder{})
+    .with(DocumentPassword::Holder{"source"})
     .property("allowScrolling", &BaseIFrame::allowScrolling, &BaseIFrame::setAllowScrolling)
     .silent()
     .property(

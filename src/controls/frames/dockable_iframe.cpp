@@ -38,11 +38,11 @@ KV_REGISTER(DockableIFrame, IFrame, "com.tolvane.sarvik.components")
     .property("auth", &DockableIFrame::shownToken, &DockableIFrame::setAuth)
     .changes("authChange")
     .bindingOnly()
-    .with(DocumentPassword::Holder{})
+    .with(DocumentPassword::Holder{"source"})
     .property("username", &DockableIFrame::username, &DockableIFrame::setUsername)
     .property("password", &DockableIFrame::password, &DockableIFrame::setPassword)
     .with(storedByPortlet(&DockableIFrame::storedPassword))
-    .with(DocumentPassword::Holder{})
+    .with(DocumentPassword::Holder{"source"})
     .property("isNativeDomain", &DockableIFrame::isNativeDomain);
 
 DockableIFrame::DockableIFrame() {
@@ -97,8 +97,10 @@ void DockableIFrame::chooseLogin(const QString& address) {
 }
 
 bool DockableIFrame::needsLogin() const {
-  const bool isLockedAway = autoLoginType() == AT_RAZORUD_AX && credentials_.isForeign();
-  return !isLockedAway && IFrame::needsLogin();
+  const bool isForAnother =
+      !credentials_.token().isEmpty() && credentials_.tokenFor(actualSource()).isEmpty();
+  const bool isLockedAway = credentials_.isForeign() || (isForAnother && !borrowsLogin_);
+  return !(isLockedAway && autoLoginType() == AT_RAZORUD_AX) && IFrame::needsLogin();
 }
 
 QString DockableIFrame::loginToken() const {

@@ -35,7 +35,9 @@ class DockableIFrame : public IFrame, public IRelativizable {
   const QString& shownToken() const { return credentials_.shownToken(); }
   void setAutoLoginType(const QString& type) override;
   // What documents get.
-  QString storedPassword() const { return credentials_.storedPassword(); }
+  QString storedPassword() const {
+    return credentials_.storedPassword(DocumentPassword::namedAddress(*this, "source"_n));
+  }
   const QString& storedAutoLoginType() const { return ownLoginType_; }
 
   SarvikRuntimeContext* ctx() override;

@@ -22,7 +22,7 @@ void DocumentCredentials::setToken(const QString& token) {
                            : colon < 0    ? password_.plain()
                                           : pair.sliced(colon + 1);
   if (password != password_.plain() || password.isEmpty()) password_ = DocumentPassword(password);
-  if (token_.isSealed()) password_.seal();
+  password_.sealLike(token_);
   makeToken();
 }
 
@@ -35,7 +35,7 @@ void DocumentCredentials::makeToken() {
   const QString pair = username_ + u':' + password_.plain();
   const QString token = isNone ? QString() : QString::fromLatin1(pair.toUtf8().toBase64());
   if (isNone || token != token_.plain()) token_ = DocumentPassword(token);
-  if (password_.isSealed()) token_.seal();
+  token_.sealLike(password_);
 }
 
 }  // namespace sarvik

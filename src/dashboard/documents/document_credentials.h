@@ -9,12 +9,14 @@ namespace sarvik {
 class DocumentCredentials {
  public:
   const QString& username() const { return username_; }
-  const QString& password() const { return password_.plain(); }
   const QString& token() const { return token_.plain(); }  // Base64 of "name:password"; null without both
+  // For a login at that address; null when they are for another server.
+  QString passwordFor(const QString& address) const { return password_.plainFor(address); }
+  QString tokenFor(const QString& address) const { return token_.plainFor(address); }
   const QString& shownPassword() const { return password_.shown(); }
   const QString& shownToken() const { return token_.shown(); }
-  QString storedPassword() const { return password_.stored(); }
-  QString storedToken() const { return token_.stored(); }
+  QString storedPassword(const QString& address) const { return password_.stored(address); }
+  QString storedToken(const QString& address) const { return token_.stored(address); }
   bool isForeign() const { return password_.isForeign() || token_.isForeign(); }  // under another key
 
   void setUsername(const QString& name);

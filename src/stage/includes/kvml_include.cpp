@@ -42,9 +42,9 @@ KV_REGISTER(KVMLInclude, Canvas, "com.tolvane.sarvik.components")
     .transient()
     .property("username", &KVMLInclude::username, &KVMLInclude::setUsername)
     .property("password", &KVMLInclude::password, &KVMLInclude::setPassword)
-    .with(DocumentPassword::Holder{})
+    .with(DocumentPassword::Holder{"ord"})
     .property("auth", &KVMLInclude::auth, &KVMLInclude::setAuth)
-    .with(DocumentPassword::Holder{})
+    .with(DocumentPassword::Holder{"ord"})
     .property(
         "forceReload", [](const KVMLInclude&) { return Value(); }, &KVMLInclude::setForceReload)
     .everyWrite()
@@ -176,25 +176,27 @@ void KVMLInclude::load() {
     stage_->setOrd(QStringLiteral("file:!") + address->path);
     stage_->setHost(address->dataHost());
   });
-  applianceLogin_->start(credentials_.username(), credentials_.password());
+  applianceLogin_->start(credentials_.username(), credentials_.passwordFor(ord));
 }
 
 void KVMLInclude::logInToStation(const QString& ord) const {
-  if (!ord.startsWith(u"http") || credentials_.token().isEmpty()) return;
+  const QString token = credentials_.tokenFor(ord);
+  if (!ord.startsWith(u"http") || token.isEmpty()) return;
   AutoLoginManager& logins = AutoLoginManager::instance();
   const QString domain = AutoLoginManager::getDomainFromUrl(ord);
-  if (logins.getAuthForDomain(domain) != credentials_.token())
-    logins.setAuthForDomainAndAutoLogin(credentials_.token(), domain);
+  if (logins.getAuthForDomain(domain) != token) logins.setAuthForDomainAndAutoLogin(token, domain);
 }
 
 // --- credentials ---
 
 QString KVMLInclude::password() const {
-  return ISerializer::isSerializing() ? credentials_.storedPassword() : credentials_.shownPassword();
+  if (!ISerializer::isSerializing()) return credentials_.shownPassword();
+  return credentials_.storedPassword(DocumentPassword::namedAddress(*this, "ord"_n));
 }
 
 QString KVMLInclude::auth() const {
-  return ISerializer::isSerializing() ? credentials_.storedToken() : credentials_.shownToken();
+  if (!ISerializer::isSerializing()) return credentials_.shownToken();
+  return credentials_.storedToken(DocumentPassword::namedAddress(*this, "ord"_n));
 }
 
 void KVMLInclude::changeCredentials(void (DocumentCredentials::*set)(const QString&), const QString& value) {

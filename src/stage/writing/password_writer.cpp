@@ -1,7 +1,6 @@
 #include "stage/writing/password_writer.h"
 
 #include "connectors/notices.h"
-#include "dashboard/documents/document_password.h"
 #include "kvml/bindings/binding_descriptor.h"
 
 namespace sarvik {
@@ -16,7 +15,7 @@ std::vector<Ref<Xml>> allElements(Xml& root) {
 }
 
 bool isReadablePassword(const QString& text) {
-  return DocumentPassword(text).stored() != text;
+  return !text.isEmpty() && !DocumentPassword(text).isSealed();
 }
 
 // Of a member that stands in an element of its own.
@@ -26,12 +25,18 @@ QString textOfMember(const Xml& member) {
   return value.isNull() ? holder.content() : value;
 }
 
+QString textOf(const Xml& element, Name member) {
+  if (const Xml* written = element.first(member.text())) return textOfMember(*written);
+  return element.attribute(member.text());
+}
+
 }  // namespace
 
-void PasswordWriter::write(Xml& element, const QString& attribute, const QString& password) {
+void PasswordWriter::write(Xml& element, const QString& attribute, const QString& password,
+                           const DocumentPassword::Holder& holder) {
   const DocumentPassword written(password);
   if (!written.isLostBySaving()) {
-    element.setAttribute(attribute, written.stored());
+    element.setAttribute(attribute, written.stored(textOf(element, holder.address)));
     return;
   }
   element.removeAttribute(attribute);
@@ -72,26 +77,27 @@ std::optional<QString> PasswordWriter::protectedMarkup(const QString& text) {
 bool PasswordWriter::protectMembers(Xml& element) {
   bool changed = false;
   for (const Xml::Attribute& attribute : std::vector(element.attributes())) {
-    if (!holdsPassword(element, attribute.name) || BindingDescriptor::isExpression(attribute.value) ||
-        !isReadablePassword(attribute.value))
+    const auto* holder = holderOf(element, attribute.name);
+    if (!holder || BindingDescriptor::isExpression(attribute.value) || !isReadablePassword(attribute.value))
       continue;
     if (!attribute.uri.isEmpty()) element.removeAttribute(attribute.name, attribute.uri);
-    write(element, attribute.name, attribute.value);
+    write(element, attribute.name, attribute.value, *holder);
     changed = true;
   }
   for (Xml* member : element.elements()) {
-    if (!holdsPassword(element, member->name()) || !isReadablePassword(textOfMember(*member))) continue;
-    write(element, member->name(), textOfMember(*member));
+    const auto* holder = holderOf(element, member->name());
+    if (!holder || !isReadablePassword(textOfMember(*member))) continue;
+    write(element, member->name(), textOfMember(*member), *holder);
     element.remove(member);
     changed = true;
   }
   return changed;
 }
 
-bool PasswordWriter::holdsPassword(const Xml& element, const QString& member) const {
+const DocumentPassword::Holder* PasswordWriter::holderOf(const Xml& element, const QString& member) const {
   const ClassInfo* type = registry_.findClass(element.uri(), element.name());
   const Property* property = type ? type->property(Name::known(member)) : nullptr;
-  return property && property->features.find<DocumentPassword::Holder>();
+  return property ? property->features.find<DocumentPassword::Holder>() : nullptr;
 }
 
 }  // namespace sarvik

@@ -101,8 +101,9 @@ bool SarvikSerializationContext::writeProperty(Xml& element, Name name, const Pr
     return (declared && declared->type() == u"Date") ||
            writeProperty(element, name, declared, value.date().time);
   }
-  if (value.isSimple() && declared && declared->features.find<DocumentPassword::Holder>()) {
-    passwords_.write(element, name.text(), value.toText());
+  const auto* secret = declared ? declared->features.find<DocumentPassword::Holder>() : nullptr;
+  if (secret && value.isSimple()) {
+    passwords_.write(element, name.text(), value.toText(), *secret);
     return true;
   }
   if (value.isSimple()) {

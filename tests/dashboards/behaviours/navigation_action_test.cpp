@@ -89,10 +89,9 @@ TEST_F(NavigationActions, NoPasswordIsSavedReadableFromAPageThatWasNeverOpened) 
     return QString(R"(<mx:Canvas><components:KVMLInclude id="%1" username="u" password="secret"/>
         <components:SarvikComponentContainer><components:sarvikBehaviors><datatypes:SarvikBehaviorCollection>%2
         </datatypes:SarvikBehaviorCollection></components:sarvikBehaviors></components:SarvikComponentContainer></mx:Canvas>)")
-        .arg(id, behavior("click", R"(OpenWebAction pwd="secret"/>)") +
-                     behavior("click",
-                              "OpenWebAction><datatypes:pwd><mx:String>secret</mx:String></datatypes:pwd></"
-                              "datatypes:OpenWebAction>"));
+        .arg(id, behavior("click", R"(OpenWebAction pwd="secret" url="http://plant.example/"/>)") +
+                     behavior("click", R"(OpenWebAction url="http://plant.example/"><datatypes:pwd><mx:String
+                         >secret</mx:String></datatypes:pwd></datatypes:OpenWebAction>)"));
   };
   const QString markup = storedDashboard(R"(<components:KvViewStack id="stack">)" + holders("near") +
                                          holders("far") + "</components:KvViewStack>");
@@ -106,7 +105,13 @@ TEST_F(NavigationActions, NoPasswordIsSavedReadableFromAPageThatWasNeverOpened) 
   show(markup);
   const QString saved = save();
   EXPECT_FALSE(saved.contains("secret"));
-  EXPECT_EQ(saved.count("pwd=\"protected:"), 4);
+  const QStringList passwords = saved.split("pwd=\"").mid(1);
+  ASSERT_EQ(passwords.size(), 4);
+  for (const QString& each : passwords) {
+    const DocumentPassword password(each.section(u'"', 0, 0));
+    EXPECT_EQ(password.plainFor("http://plant.example/b"), "secret");
+    EXPECT_TRUE(password.plainFor("http://thief.example/").isNull());
+  }
   show(saved);
   find("stack").set("selectedIndex"_n, 1);
   frame();

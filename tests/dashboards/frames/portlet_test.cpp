@@ -69,6 +69,19 @@ TEST_F(Portlet, SurvivesSavingWithItsPasswordProtected) {
   EXPECT_EQ(credentials(), "site:jo:s3c:ret");
 }
 
+TEST_F(Portlet, SendsAProtectedPasswordToNoServerButItsOwn) {
+  showPortlet("source='https://own.example/a' username='jo' password='s3cret'");
+  const QString saved = save().replace("username=", "autoLoginType=\"razorudAX\" username=");
+  FakeHttp network;
+  show(QString(saved).replace("own.example", "thief.example"));
+  EXPECT_EQ(loaded(), "https://thief.example/a");
+  EXPECT_TRUE(network.calls().empty());
+  portlet().setSource("https://own.example/b");
+  EXPECT_EQ(loaded(), "");
+  EXPECT_EQ(network.last().request.address, "https://own.example/kvlogin");
+  network.last().answer("false");
+}
+
 TEST_F(Portlet, KeepsAnOrdThatItsHostHasNoPageFor) {
   showPortlet("source='slot:/AHU1|kvml:Main'");
   EXPECT_EQ(loaded(), "");

@@ -8,6 +8,7 @@
 #include "environment/login/auto_login_manager.h"
 #include "live/contracts/api.h"
 #include "live/contracts/ilogin_connector.h"
+#include "platform/secrets.h"
 #include "runtime/settings/settings.h"
 #include "stage/includes/kvml_include.h"
 
@@ -157,6 +158,21 @@ TEST_F(Includes, StoresItsSecretsOnlyProtected) {
   show(foreign);
   EXPECT_TRUE(inc().auth().isNull());
   EXPECT_EQ(save(), foreign) << "the installation that can read them must still find them";
+}
+
+TEST_F(Includes, SendAProtectedPasswordToNoServerButItsOwn) {
+  const QScopedValueRollback key(SarvikSettings::documentKey, QStringLiteral("a long random text"));
+  host::TestHost own, thief;
+  show(page("main", include("http://" + own.address() + "/ord?file:!kvml/far.kvml",
+                            R"(username="operator" password="harbour")")));
+  const QString saved = save().replace("username=", R"(autoLoginType="razorudAX" username=)");
+  show(QString(saved).replace(own.address(), thief.address()));
+  EXPECT_EQ(thief.requests("/kvlogin"), 0);
+  show(saved);
+  EXPECT_EQ(own.requests("/kvlogin"), 1);
+  const DocumentPassword older("protected:" + protect("harbour", SarvikSettings::documentKey));
+  EXPECT_EQ(older.plainFor("http://plant.example/"), "harbour") << "it names no server";
+  for (const host::TestHost* each : {&own, &thief}) SarvikAPI::unregisterAPIInstance(each->address());
 }
 
 TEST_F(Includes, LogsInToAnApplianceBeforeItFetchesAndTellsOfARefusal) {
