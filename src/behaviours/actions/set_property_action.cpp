@@ -187,22 +187,25 @@ void SetPropertyAction::stopFollowing() {
     animation->removeEventListener("animationEnd"_n, Listener(this, &SetPropertyAction::animationEnded));
 }
 
-// What has been put back is how it looked. A share of the room is one again, and what was not given is
-// inherited.
+// What has been put back is how it looked. A share of the room is one again, and what was not given follows
+// others again, as an inherited colour or the bound of an axis does.
 void SetPropertyAction::undone() {
-  const Ref<Component> component = dynamic_cast<Component*>(target_.get());
+  const Ref<Object> target = target_.get();
   const Name field(getRealField());
-  const Value* noted = component ? PassingChanges::before(*component, field) : nullptr;
+  const Value* noted = target ? PassingChanges::before(*target, field) : nullptr;
   if (!noted) return PassingChanges::forget(*this);
   const Value before = *noted;
   PassingChanges::forget(*this);
-  if (PassingChanges::before(*component, field)) return;  // others still change it
-  const bool isSize = field == "width"_n || field == "height"_n;
+  if (PassingChanges::before(*target, field)) return;  // others still change it
+  auto* component = dynamic_cast<Component*>(target.get());
+  const bool isSize = component && (field == "width"_n || field == "height"_n);
   if (isSize && before.toText().endsWith(u'%'))
-    commitProperty(*component, field == "width"_n ? "percentWidth"_n : "percentHeight"_n,
+    commitProperty(*target, field == "width"_n ? "percentWidth"_n : "percentHeight"_n,
                    parseFloat(before.toText()));
-  else if (before.isNone() && !component->classInfo().property(field))
+  else if (component && before.isNone() && !target->classInfo().property(field))
     component->clearStyle(field);
+  else if (!looselyEqual(revertValue_, before))
+    commitProperty(*target, field, isSize && before.isNone() ? Value(unset) : before);
 }
 
 void SetPropertyAction::progressEnd(Event* event) {

@@ -2,6 +2,7 @@
 
 #include "charts/axes/kv_date_time_axis.h"
 #include "charts/series/kv_series.h"
+#include "dashboard/documents/passing_changes.h"
 #include "live/values/time_value_pair.h"
 #include "live/values/value_series.h"
 #include "runtime/dates/date_converter.h"
@@ -60,7 +61,7 @@ std::vector<AxisZoom*>& allZooms() {
 
 }  // namespace
 
-AxisZoom::AxisZoom() {
+AxisZoom::AxisZoom(Object& owner) : owner_(owner) {
   allZooms().push_back(this);
 }
 
@@ -112,6 +113,7 @@ void AxisZoom::Bounds::apply() const {
 void AxisZoom::setBounds(NumericAxis& axis, double minimum, double maximum) {
   if (std::ranges::none_of(bounds_, [&](const Bounds& each) { return each.axis.get() == &axis; }))
     bounds_.push_back(Bounds::of(axis));
+  for (const Name each : {"autoAdjust"_n, "minimum"_n, "maximum"_n}) PassingChanges::note(axis, each, owner_);
   if (!axis.isA(DateTimeAxis::staticClass())) axis.setAutoAdjust(true);
   axis.setMinimum(minimum);
   axis.setMaximum(maximum);
@@ -122,6 +124,7 @@ void AxisZoom::reload(SarvikValueSeries& history, const NumericAxis& time) {
                         SarvikDateConverter::toRazorudTime(instantAt(history, time.maximum()));
   auto period = std::ranges::find(periods_, &history, [](const Period& each) { return each.history.get(); });
   if (period == periods_.end()) period = periods_.insert(period, {&history, rangeBeforeZooming(history), {}});
+  PassingChanges::note(history, "dateRange"_n, owner_);
   history.setDateRange(range);
   period->zoomed = history.dateRange();
   history.reloadSeries();
@@ -147,6 +150,11 @@ bool AxisZoom::isOvertaken() const {
       periods_, [](const Period& each) { return each.history && each.history->dateRange() != each.zoomed; });
 }
 
+void AxisZoom::resetOvertaken() {
+  for (AxisZoom* zoom : std::vector(allZooms()))
+    if (zoom->isOvertaken()) zoom->reset();
+}
+
 // A period that was chosen since then stays.
 void AxisZoom::reset() {
   for (const Bounds& before : std::exchange(bounds_, {})) before.apply();
@@ -156,38 +164,13 @@ void AxisZoom::reset() {
     history->setDateRange(before.dateRange);
     history->reloadSeries();
   }
+  PassingChanges::forget(owner_);
 }
 
 void AxisZoom::forget() {
   bounds_.clear();
   periods_.clear();
-}
-
-AxisZoom::Aside::Aside() {
-  if (depth_++ == 0) swapAll();
-}
-
-AxisZoom::Aside::~Aside() {
-  if (--depth_ == 0) swapAll();
-}
-
-void AxisZoom::swapAll() {
-  for (AxisZoom* zoom : std::vector(allZooms())) zoom->swap();
-}
-
-void AxisZoom::swap() {
-  for (Bounds& each : bounds_) {
-    const Ref<NumericAxis> axis = each.axis.get();
-    if (!axis) continue;
-    const Bounds other = std::exchange(each, Bounds::of(*axis));
-    other.apply();
-  }
-  for (Period& each : periods_) {
-    const Ref<SarvikValueSeries> history = each.history.get();
-    if (!history || history->dateRange() != each.zoomed) continue;
-    history->setDateRange(each.dateRange);
-    std::swap(each.dateRange, each.zoomed);
-  }
+  PassingChanges::forget(owner_);
 }
 
 }  // namespace sarvik

@@ -17,21 +17,11 @@ class IZoomSwitches {
   virtual bool enableVerticalZoom() const = 0;
 };
 
-// Narrows the axes that the series of a chart have of their own, and remembers how they were.
+// Narrows the axes that the series of a chart have of their own, and remembers how they were. Documents keep
+// axes and histories as they were before all zooming.
 class AxisZoom {
  public:
-  // While one lives, axes and histories are as they were before all zooming: documents keep them so.
-  class Aside {
-   public:
-    Aside();
-    ~Aside();
-    Aside(const Aside&) = delete;
-
-   private:
-    static inline int depth_ = 0;
-  };
-
-  AxisZoom();
+  explicit AxisZoom(Object& owner);
   ~AxisZoom();
   AxisZoom(const AxisZoom&) = delete;
 
@@ -44,6 +34,7 @@ class AxisZoom {
   void forget();
   std::vector<Ref<SarvikValueSeries>> histories() const;  // that it has loaded anew
   bool isOvertaken() const;                               // somebody has given one of them another period
+  static void resetOvertaken();                           // before saving, which keeps that period
 
  private:
   struct Bounds {
@@ -61,12 +52,10 @@ class AxisZoom {
   };
 
   static QString rangeBeforeZooming(const SarvikValueSeries& history);
-  static void swapAll();
-  void swap();
-
   void setBounds(NumericAxis& axis, double minimum, double maximum);
   void reload(SarvikValueSeries& history, const NumericAxis& time);
 
+  Object& owner_;
   std::vector<Bounds> bounds_;
   std::vector<Period> periods_;
 };

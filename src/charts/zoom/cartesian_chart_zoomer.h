@@ -33,7 +33,7 @@ class CartesianChartZoomer : public Component {
   QRectF band() const;
 
   WeakRef<CartesianChart> chart_;
-  AxisZoom zoom_;
+  AxisZoom zoom_{*this};
   QPointF start_;
   std::optional<Dimension> direction_;
   double delta_ = 0;

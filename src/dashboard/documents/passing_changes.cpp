@@ -3,6 +3,8 @@
 #include "core/class_info.h"
 #include "dashboard/contracts/icontainer.h"
 #include "dashboard/transform/transform_proxy.h"
+#include "runtime/animation/animation_manager.h"
+#include "runtime/objects/member_features.h"
 #include "runtime/objects/stored_members.h"
 
 namespace sarvik::PassingChanges {
@@ -36,13 +38,20 @@ Value sizeInDocument(double pixels, double percent) {
 }
 
 Value inDocument(const Object& target, Name member) {
+  const Ref<SarvikAnimation> running = SarvikAnimationManager::instance().getAnimation(&target, member);
+  if (running && running->animating()) return running->newValue();
   const auto* component = dynamic_cast<const Component*>(&target);
   if (component && member == "width"_n)
     return sizeInDocument(component->explicitWidth(), component->percentWidth());
   if (component && member == "height"_n)
     return sizeInDocument(component->explicitHeight(), component->percentHeight());
   const Property* property = target.classInfo().property(member);
-  if (property && property->read) return storedValue(target, *property);
+  if (property && property->read) {
+    // A getter may make up an answer as long as nothing was set.
+    const auto* unless = FeaturesOfMember(target.classInfo(), member).find<StoredUnless>();
+    const Object* fresh = unless && unless->holds(target) ? target.classInfo().defaultInstance() : nullptr;
+    return storedValue(fresh ? *fresh : target, *property);
+  }
   if (property || !component) return target.get(member);
   const Value* given = component->styles().given(member);
   return given ? *given : Value();

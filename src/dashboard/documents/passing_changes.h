@@ -3,7 +3,7 @@
 #include "core/object.h"
 
 // Members that are changed for a while only: while the pointer is over something or pressed on it, or while
-// an alarm console is folded. Saving writes them as they were before.
+// an alarm console is folded or a chart zoomed. Saving writes them as they were before.
 namespace sarvik::PassingChanges {
 
 // Before the change. `by` is whoever takes it back. While several have changed a member, what stood there

@@ -144,7 +144,7 @@ QString SarvikSerializer::serialize(IKVMLRuntime& runtime) {
 QString SarvikSerializer::writeDocument(IKVMLRuntime& runtime) {
   TimeTracer::instance().trace0(QStringLiteral("Serialization started"));
   TableQuery::finishPasses();
-  const AxisZoom::Aside unzoomed;
+  AxisZoom::resetOvertaken();
   runtime.gc();
   Node* root = runtime.stageContainer() ? rootOf(*runtime.stageContainer()) : nullptr;
   if (!root && runtime.deserializationResult())
@@ -163,7 +163,7 @@ QString SarvikSerializer::serialize2(IKVMLRuntime& runtime, Container& container
   PendingPages::createOutdatedPages(container);
   const QScopedValueRollback writing(isSerializing_, true);
   TableQuery::finishPasses();
-  const AxisZoom::Aside unzoomed;
+  AxisZoom::resetOvertaken();
   runtime.gc();
   DocumentWriting document(runtime, registry_, container);
   document.addBindingSources(container);

@@ -1,4 +1,5 @@
 #include "dashboards/behaviours/behavior_test.h"
+#include "rig/export_documents.h"
 
 namespace sarvik {
 namespace {
@@ -136,6 +137,31 @@ TEST_F(PlacedBehaviors, SavingUnderThePointerKeepsThePlaceOfWhatItTurnsOrResizes
       EXPECT_EQ(save(), before) << target << ' ' << member << ' ' << angle;
       mouse(PointerInput::Action::Move, besidePad);
       wait(1500);
+    }
+}
+
+TEST_F(PlacedBehaviors, WhatWasNotGivenOrIsZoomedIsSavedAsItWasUnderAHighlightAndAfterIt) {
+  const std::array<const char*, 3> changes[] = {
+      {"airValue", "minimum", "5"}, {"air", "dateRange", "today"}, {"caption", "width", "150"}};
+  for (const auto& [target, member, value] : changes)
+    for (const bool isZoomed : {false, true}) {
+      show(storedDashboard(label("button", sets("rollOver & Out", target, member, value)) +
+                           R"(<mx:Label id="caption" text="Air" y="450"/>)" +
+                           markup::wrapper(R"(y="100" width="600" height="300")",
+                                           markup::provider("SarvikValueSeries", "/AHU1/SupplyTemp",
+                                                            R"(id="air" dateRange="yesterday")"),
+                                           markup::lineChart("air"))));
+      wait(3000);
+      const QString before = save();
+      if (isZoomed) drag({250, 250}, {350, 250});
+      wait(3000);
+      mouse(PointerInput::Action::Move, {10, 10});
+      wait(3000);
+      EXPECT_EQ(read(QString(target) + '.' + member).toText(), value);
+      EXPECT_EQ(save(), before) << member << isZoomed;
+      mouse(PointerInput::Action::Move, besidePad);
+      wait(3000);
+      EXPECT_EQ(save(), before) << member << isZoomed;
     }
 }
 
