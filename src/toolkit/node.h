@@ -87,8 +87,8 @@ class Node : public Object {
   virtual void setAlpha(double alpha);
   virtual bool visible() const { return visible_; }
   virtual void setVisible(bool visible);
-  void showSilently(bool visible);  // around the overridden setter
-  Drawing& drawing();               // beneath its children; retained until cleared
+  virtual void showSilently(bool visible);  // without events and effects
+  Drawing& drawing();                       // beneath its children; retained until cleared
   bool hasDrawing() const { return drawing_ != nullptr; }
   // What it shows besides its drawing, and over it, in own coordinates and within drawnBounds(). May change
   // pen, brush and font; whoever changes more puts it back.

@@ -234,7 +234,7 @@ void ContainerMachinery::setKvVisible(bool visible) {
   kvVisible_ = visible;
   const bool wasShown = host().visible();
   if (!visible) rememberedVisible_ = wasShown;
-  host().showSilently(visible && rememberedVisible_);
+  host().Node::showSilently(visible && rememberedVisible_);
   if (host().visible() != wasShown) announceMember("visible"_n, wasShown, !wasShown);
   host().dispatch("kvVisibleChanged"_n);
   announceMember("kvVisible"_n, !visible, visible);

@@ -156,6 +156,9 @@ class WithMachinery : public Base, public Machinery {
   void setVisible(bool visible) override {
     if (!this->keepsVisibilityForLater(visible)) Base::setVisible(visible);
   }
+  void showSilently(bool visible) override {
+    if (!this->keepsVisibilityForLater(visible)) Base::showSilently(visible);
+  }
 
   void addEventListener(Name type, const Listener& listener, bool capture = false,
                         int priority = 0) override {

@@ -175,6 +175,16 @@ TEST_P(StackTest, RepeatsItsRendererAsPages) {
   }
 }
 
+TEST_P(StackTest, APageThatItsAuthorHidesIsNeverSeenAndComesBackOnlyInItsTurn) {
+  showStack({}, pages().replace(" label=", R"( kvVisible="false" label=)"));
+  EXPECT_FALSE(find("page0").visible());
+  for (const char* page : {"page0", "page1"}) find(page).set("kvVisible"_n, true);
+  EXPECT_TRUE(find("page0").visible());
+  EXPECT_FALSE(find("page1").visible()) << "another is selected";
+  select(1);
+  EXPECT_TRUE(find("page1").visible());
+}
+
 class StackKindsTest : public DashboardTest {
  protected:
   void showThree(const QString& kind, const QString& attributes, const QString& second = {}) {
