@@ -84,7 +84,8 @@ double ScrollStrip::childrenLength() const {
 void ScrollStrip::updateDisplay(QSizeF size) {
   Box::updateDisplay(size);
   const double oldRoom = std::exchange(room_, along(contentClip().size()));
-  showButtons(childrenLength() > room_);
+  // Where little would be left beside the buttons, a finger scrolls alone.
+  showButtons(childrenLength() > room_ && room_ >= 3 * buttonLength);
   if (isCrowded()) room_ = std::max(0.0, room_ - 2 * buttonLength);
   if (room_ != oldRoom) damageTree();  // the children are cut elsewhere
   placeButtons(size);

@@ -6,7 +6,7 @@
 namespace sarvik {
 
 // A row or column that has two buttons at its end in place of a scroll bar, as soon as its children need more
-// room than there is. A finger scrolls it too.
+// room than there is. A finger scrolls it too, and alone where the strip is very short.
 class ScrollStrip : public Box {
   KV_OBJECT(ScrollStrip)
 
