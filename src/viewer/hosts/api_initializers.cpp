@@ -75,6 +75,7 @@ void RazorudApiInitializer::initSarvikSettings(const QString&) {
   Settings::sarvikName = "Orvalt";
   Settings::loadingAnimationClass = &OrvaltLoadingAnimation::staticClass();
   Settings::defaultNavFile() = makeHomeFile("orvalt:", "", "module://icons/x16/home.png");
+  Settings::allowFilesOnly = false;  // also after a login to a host that has no nodes
 }
 
 void SalesforceApiInitializer::initSarvikSettings(const QString& host) {

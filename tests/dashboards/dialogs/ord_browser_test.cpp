@@ -2,7 +2,6 @@
 #include "dashboards/dialogs/dialog_test.h"
 #include "dashboards/hosts_are_stations.h"
 #include "docking/geometry/hint_manager.h"
-#include "runtime/settings/settings.h"
 #include "toolkit/controls/containers/control_bar.h"
 #include "toolkit/input/data_drag.h"
 
@@ -70,7 +69,6 @@ TEST_F(OrdChooser, AppendsTheTypeOfASavedFileOnce) {
 }
 
 TEST_F(StationChooser, BuildsItsTabsForEachCallerAndFindsTheDefault) {
-  const QScopedValueRollback filesOnly(SarvikSettings::allowFilesOnly, false);
   browser->setDefaultOrd("http://host/ord?station:|file:!data/jobs.csv");
   start();
   EXPECT_EQ(browser->tabs().numChildren(), 1);
@@ -86,7 +84,6 @@ TEST_F(StationChooser, BuildsItsTabsForEachCallerAndFindsTheDefault) {
 }
 
 TEST_F(StationChooser, ConfirmsWhatIsChosenInTheTabThatIsShown) {
-  const QScopedValueRollback filesOnly(SarvikSettings::allowFilesOnly, false);
   browser->ordRoots = QStringList{"station:|slot:/"};
   browser->setDefaultOrd("slot:/Floors");
   browser->selectFolder = true;
