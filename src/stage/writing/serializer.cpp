@@ -19,6 +19,7 @@
 #include "stage/writing/document_reach.h"
 #include "stage/writing/object_writer.h"
 #include "toolkit/container.h"
+#include "toolkit/effects/effect.h"
 
 namespace sarvik {
 
@@ -143,6 +144,7 @@ QString SarvikSerializer::serialize(IKVMLRuntime& runtime) {
 
 QString SarvikSerializer::writeDocument(IKVMLRuntime& runtime) {
   TimeTracer::instance().trace0(QStringLiteral("Serialization started"));
+  Effect::endAllTriggered();  // what fades in or out would be faint for good
   TableQuery::finishPasses();
   AxisZoom::resetOvertaken();
   runtime.gc();
@@ -162,6 +164,7 @@ QString SarvikSerializer::writeDocument(IKVMLRuntime& runtime) {
 QString SarvikSerializer::serialize2(IKVMLRuntime& runtime, Container& container) {
   PendingPages::createOutdatedPages(container);
   const QScopedValueRollback writing(isSerializing_, true);
+  Effect::endAllTriggered();
   TableQuery::finishPasses();
   AxisZoom::resetOvertaken();
   runtime.gc();

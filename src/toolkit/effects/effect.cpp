@@ -190,4 +190,8 @@ void Effect::endTriggered(Component& component) {
   if (const Ref<Effect>* effect = triggered().find(&component)) Ref<Effect>(*effect)->stop();
 }
 
+void Effect::endAllTriggered() {
+  for (const Ref<Object>& component : triggered().keys()) endTriggered(static_cast<Component&>(*component));
+}
+
 }  // namespace sarvik

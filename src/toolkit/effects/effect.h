@@ -29,6 +29,7 @@ class Effect : public Object {
   static void componentShown(Component& component, bool shown);
   static void componentCreated(Component& component);
   static void endTriggered(Component& component);
+  static void endAllTriggered();
   // For one that is being moved or resized; see glide.h. What an effect does to it sets off no other.
   static Ref<Effect> inStyle(const Component& component, Name style);
   bool changesMembersOf(const Node& target) const { return !changesOf(target, Trigger::Show).empty(); }

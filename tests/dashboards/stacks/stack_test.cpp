@@ -225,6 +225,15 @@ TEST_F(StackKindsTest, APageWithoutATabIsNeverShown) {
   EXPECT_TRUE(find("a").visible());
 }
 
+TEST_F(StackKindsTest, APageThatFadesIsSavedAsItIsAfterwards) {
+  showThree("KvTabNavigator", R"(defaultIndex="1")", R"(hideEffect="Fade")");
+  find<ViewStack>("it").setSelectedIndex(2);
+  wait(200);
+  ASSERT_LT(find("b").alpha(), 1);
+  show(save());
+  EXPECT_EQ(find("b").alpha(), 1);
+}
+
 TEST_F(StackKindsTest, AnAccordionOpensAPageUnderItsHeaderAlsoWhenInterrupted) {
   showThree("KvAccordion", R"(headerHeight="30" borderStyle="none")");
   auto& accordion = find<KvAccordion>("it");
