@@ -101,5 +101,23 @@ TEST_F(Relativization, IsDoneAgainToContentThatComesLater) {
   EXPECT_EQ(later->ord(), "slot:/a") << "nothing was left to come";
 }
 
+TEST_F(Relativization, OfLateContentTakesNoLongerAfterWeeksOfSavingAndMoving) {
+  const char* places[] = {"slot:/a", "slot:/b", "slot:/c"};
+  RelativizationHistory history;
+  for (int day = 0; day < 100; ++day) {
+    history.relativize(true, true);
+    history.unrelativize(true);
+    history.findAndReplace(
+        places[day % 3], places[(day + 1) % 3],
+        FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH | FIND_REPLACE_OPERATION_DATA_STRINCT_PATH, true);
+  }
+  history.relativize(true, true);
+  const auto late = describedPoint("slot:/a/x");
+  root->setOther(late);
+  history.replay(*root, false);
+  EXPECT_EQ(late->navOrd(), "slot:/b/x");
+  EXPECT_EQ(root->passes, 2);
+}
+
 }  // namespace
 }  // namespace sarvik

@@ -20,10 +20,16 @@ class RelativizationHistory {
 
  private:
   struct Step {
-    std::function<void(Container& child)> run;
-    QString replacement;  // null unless the step replaces
+    enum Kind : uint8_t { Relativize, RelativizeHosts, Unrelativize, Replace } kind;
+    QString find;
+    QString replacement;
+    int operations = 0;
+
+    bool isMove() const;  // of a component ord, and all that lies under it, to another place
+    void run(Container& child) const;
   };
-  void remember(Step step, bool isPending);
+  void remember(const Step& step, bool isPending);
+  bool covers(const Step& step);
 
   std::vector<Step> steps_;
 };
