@@ -5,6 +5,9 @@ namespace sarvik {
 void NavigationHistory::add(Entry entry) {
   entries_.resize(++position_);
   entries_.push_back(std::move(entry));
+  if (int(entries_.size()) <= longest) return;
+  entries_.erase(entries_.begin());
+  --position_;
 }
 
 std::optional<NavigationHistory::Entry> NavigationHistory::go(int steps) {

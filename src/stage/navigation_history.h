@@ -4,9 +4,12 @@
 
 namespace sarvik {
 
-// The way that a stage or an include has gone from dashboard to dashboard.
+// The way that a stage or an include has gone from dashboard to dashboard. Its beginning is forgotten: a
+// screen that changes dashboards by itself does so for weeks.
 class NavigationHistory {
  public:
+  static constexpr int longest = 1000;
+
   struct Entry {
     QString ord;
     Ref<Record> parameters;

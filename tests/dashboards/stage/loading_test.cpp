@@ -159,6 +159,14 @@ TEST_F(StageLoading, GoesBackAndForwardWithParameters) {
   EXPECT_EQ(stage().ord(), ordOf("c"));
 }
 
+TEST(NavigationHistoryTest, LeadsBackAThousandDashboardsAndNoFurther) {
+  NavigationHistory history;
+  for (int i = 1; i <= 3000; ++i) history.add({QString::number(i)});
+  EXPECT_EQ(history.go(1 - NavigationHistory::longest)->ord, "2001");
+  EXPECT_FALSE(history.go(-1));
+  EXPECT_EQ(history.go(999)->ord, "3000");
+}
+
 TEST_F(StageLoading, ReloadsAndLeadsBackToWhatWasShownHoweverItWasOpened) {
   const auto settled = [&] {
     wait(200);
