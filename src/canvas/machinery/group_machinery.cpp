@@ -10,6 +10,7 @@
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "runtime/application_mode.h"
 #include "runtime/objects/fake_length_collection.h"
+#include "toolkit/input/pointer.h"
 
 namespace sarvik {
 
@@ -30,6 +31,12 @@ GroupMachinery::~GroupMachinery() = default;
 ILogicBinder* GroupMachinery::binder() {
   if (!binder_) binder_ = make<LogicBinderBase>(*this);
   return binder_;
+}
+
+// One that does something when it is touched is a button, also between what it holds. Others let the pointer
+// pass there.
+bool GroupMachinery::isTouchedAt(QPointF local) const {
+  return QRectF(QPointF(), host().ownSize()).contains(local) && awaitsPointer(host());
 }
 
 void GroupMachinery::onDragEnter(DragEvent& event) {

@@ -78,6 +78,7 @@ class GroupMachinery : public ContainerMachinery, public virtual ISarvikRepeater
   virtual void onDrapDrop(DragEvent& event);
   virtual void removeChangeWatcher() {}  // a step of clearAll()
 
+  bool isTouchedAt(QPointF local) const;
   void refreshItemRenderers();
   bool isRefreshing() const;
   bool acceptsPointerCoordinate(double value) const override { return !(std::abs(value) > 64000); }
@@ -111,6 +112,10 @@ class WithGroupMachinery : public WithMachinery<Base, GroupMachinery> {
     this->addEventListener("doubleClick"_n, {this, &WithGroupMachinery::doubleClicked});
     this->addEventListener("dragEnter"_n, {this, &WithGroupMachinery::dragEntered});
     this->addEventListener("dragDrop"_n, {this, &WithGroupMachinery::dropped});
+  }
+
+  bool containsPoint(QPointF local) const override {
+    return this->isTouchedAt(local) || Base::containsPoint(local);
   }
 
   Value data() const override { return Base::data(); }

@@ -10,6 +10,7 @@
 #include "px/attributes/px_attribute_value_manager.h"
 #include "px/panes/px_content_holder.h"
 #include "px/px_context.h"
+#include "toolkit/input/pointer.h"
 
 namespace sarvik {
 
@@ -46,10 +47,8 @@ PxLabel::PxLabel() {
 // One that does something when it is touched is a button, however short its text. Others let the pointer pass
 // beside their text.
 bool PxLabel::containsPoint(QPointF local) const {
-  if (QRectF(QPointF(), ownSize()).contains(local))
-    for (Name type : {"click"_n, "doubleClick"_n, "mouseDown"_n, "mouseUp"_n, "rollOver"_n, "rollOut"_n})
-      if (hasEventListener(type)) return true;
-  return PxWidget::containsPoint(local);
+  const bool isButton = awaitsPointer(*this) || hasEventListener("doubleClick"_n);
+  return isButton ? QRectF(QPointF(), ownSize()).contains(local) : PxWidget::containsPoint(local);
 }
 
 void PxLabel::registerSetters() {

@@ -37,6 +37,11 @@ bool isEnabledWithParents(const Node* node) {
   return true;
 }
 
+bool awaitsPointer(const Node& node) {
+  return std::ranges::any_of(std::array{"click"_n, "mouseDown"_n, "mouseUp"_n, "rollOver"_n, "rollOut"_n},
+                             [&](Name type) { return node.hasEventListener(type); });
+}
+
 Pointer::Pointer(Stage& stage) : stage_(stage), gestures_(stage) {}
 
 Node* Pointer::nodeAt(QPointF position) const {

@@ -61,5 +61,7 @@ using WantsArea = bool (*)(const Node&);
 Node* hitTest(const Node& root, QPointF stagePoint, WantsArea wantsArea = nullptr);
 // Whether neither the node nor anything above it is disabled.
 bool isEnabledWithParents(const Node* node);
+// Whether the node does something when it is tapped, pressed or pointed at.
+bool awaitsPointer(const Node& node);
 
 }  // namespace sarvik

@@ -34,6 +34,15 @@ TEST_F(PlacedBehaviors, ALabelThatActsIsTappedBesideItsTextAndOneThatDoesNotLets
   EXPECT_EQ(read("button.text").toText(), "tapped");
 }
 
+TEST_F(PlacedBehaviors, AGroupThatActsIsTappedBetweenItsPartsAndOneThatDoesNotLetsTheTapPass) {
+  const QString group = R"(<absoluteLayout:KvScalableAbsoluteLayoutPanel width="200" height="100">%1
+      <absoluteLayout:KvAbsoluteLayoutPanel name="content"/></absoluteLayout:KvScalableAbsoluteLayoutPanel>)";
+  const QString acts = sets("click", "out", "text", "tapped").replace("components:s", "absoluteLayout:s");
+  show(storedDashboard(group.arg(acts) + group.arg(QString()) + label("out")));
+  tap(QPointF(10, 10));
+  EXPECT_EQ(read("out.text").toText(), "tapped");
+}
+
 TEST_F(PlacedBehaviors, AFingerThatRollsOffTheEdgeAsItLiftsHasTapped) {
   show(storedDashboard(label("button", sets("click", "button", "text", "tapped"))));
   drag({197, 50}, {211, 50});
