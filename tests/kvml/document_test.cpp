@@ -193,8 +193,9 @@ TEST_F(Document, FailsWithAClearErrorAndACleanStage) {
 // The text rules differ by place, and documents rely on it.
 TEST_F(Document, ConvertsTextsByTheirPlace) {
   show(R"(<t:Canvas xmlns:t="urn:test" xmlns:m="http://www.orvalt.com/kvml/mx">
-    <t:Label id="a" size="12px" data="1e3" text="{a|b}" color="#10" margin="5" width="50%" change="x" unknown="y"/>
-    <t:Label id="b" size="abc" data="0x10" color="0x10" visible="TRUE"><t:data>true</t:data></t:Label>
+    <t:Label id="a" size="12px" data="1e3" text="{a|b}" color="#10" margin="5" width="50%" shades="[#FFF, 5]"
+        change="x" unknown="y"/>
+    <t:Label id="b" size="abc" data="0x10" color="0x10" shades="#FFF" visible="TRUE"><t:data>true</t:data></t:Label>
     <m:Object id="c" one="1" yes="true" text="1."><inner xmlns="x">2</inner></m:Object>
     <m:Boolean id="d">TRUE</m:Boolean>
     <m:String id="e"/>
@@ -208,10 +209,12 @@ TEST_F(Document, ConvertsTextsByTheirPlace) {
   EXPECT_EQ(a.getStyle("color"_n).toNumber(), 16);
   EXPECT_EQ(a.getStyle("margin"_n).kind(), Value::Kind::Text);
   EXPECT_EQ(a.percentWidth(), 50);
+  EXPECT_EQ(a.colors("shades"_n), (std::vector<uint32_t>{0xFFFFFF, 5}));
   auto& b = object("b");
   EXPECT_TRUE(std::isnan(b.size()));
   EXPECT_EQ(b.data().kind(), Value::Kind::Boolean);
   EXPECT_EQ(b.getStyle("color"_n).toNumber(), 16);
+  EXPECT_EQ(b.colors("shades"_n), std::vector<uint32_t>{0xFFFFFF});
   EXPECT_FALSE(b.visible());
   const Value c = stage->get("c"_n);
   EXPECT_EQ(c.object()->get("one"_n).kind(), Value::Kind::Number);

@@ -10,6 +10,7 @@ KV_REGISTER(TestLabel, Component, "test")
     .element("test", "Label")
     .style("color", StyleType::Color)
     .style("margin", StyleType::Text)
+    .style("shades", StyleType::List)
     .event("change")
     .effect("showEffect");
 KV_REGISTER(TestSeries, Object, "test").element("test", "Series");

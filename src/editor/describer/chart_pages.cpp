@@ -37,10 +37,10 @@ QString textOr(const QString& found, const QString& fallback) {
 
 // The list is replaced, not lengthened: it may be the style sheet's, which all pies share.
 bool padFills(Series& series, int count) {
-  const auto* fills = series.getStyle("fills"_n).as<List>();
-  if (!fills) return false;
-  if (std::ssize(*fills) >= count) return true;
-  const auto padded = make<List>(fills->items());
+  const std::vector<Value> fills = series.list("fills"_n);
+  if (fills.empty()) return false;
+  if (std::ssize(fills) >= count) return true;
+  const auto padded = make<List>(fills);
   while (std::ssize(*padded) < count)
     padded->add(make<SolidColor>(QRandomGenerator::global()->bounded(0xFFFFFFu)));
   series.setStyle("fills"_n, padded);

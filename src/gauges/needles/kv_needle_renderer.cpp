@@ -5,7 +5,6 @@
 #include "dashboard/metadata/class_features.h"
 #include "gauges/needles/multiple_circular_gauge.h"
 #include "inspector/processor/property_rules.h"
-#include "runtime/objects/list_items.h"
 #include "toolkit/gauges/circular/circular_scale.h"
 #include "toolkit/gauges/circular/dial_artwork.h"
 
@@ -38,10 +37,8 @@ Value KvNeedleRenderer::predefinedStyle(Name own, Name selected, Name listed) co
   if (searchSelectionStyles_ && position == gauge->selectedIndex())
     if (const Value style = gauge->getStyle(selected); !style.isNone()) return style;
   if (const Value style = NeedleRenderer::getStyle(own); !style.isNone()) return style;
-  const Value list = gauge->getStyle(listed);
-  if (!isList(list.object())) return {};
-  const int count = itemCount(list.object());
-  return count > 0 ? itemAt(list.object(), position % count) : Value(nullptr);
+  const std::vector<Value> items = gauge->list(listed);
+  return items.empty() ? Value() : items[position % items.size()];
 }
 
 Value KvNeedleRenderer::getStyle(Name name) const {

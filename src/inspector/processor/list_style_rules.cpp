@@ -9,15 +9,11 @@ namespace sarvik {
 
 namespace {
 
-std::vector<Value> styleItems(const IStyleClient& client, Name style) {
-  return itemsOf(client.getStyle(style).object());
-}
-
 // --- one slot of a list ---
 
 // The list is a new one, so that the component notices. It may grow by one slot, which leaves no gap.
 void setSlot(IStyleClient& client, Name style, int index, const Value& value) {
-  std::vector<Value> items = styleItems(client, style);
+  std::vector<Value> items = client.list(style);
   if (index < 0 || index > std::ssize(items))
     throw Refusal{QStringLiteral("The style '%1' has no such slot").arg(style.text())};
   if (index == std::ssize(items)) items.emplace_back();
@@ -26,7 +22,8 @@ void setSlot(IStyleClient& client, Name style, int index, const Value& value) {
 }
 
 Value slotOf(const IStyleClient& client, Name style, int index) {
-  return itemAt(client.getStyle(style).object(), index);
+  const std::vector<Value> items = client.list(style);
+  return index >= 0 && index < std::ssize(items) ? items[size_t(index)] : Value();
 }
 
 // A series without presets of its own is offered those of its chart.

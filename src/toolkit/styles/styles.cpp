@@ -7,6 +7,7 @@
 #include "core/class_info.h"
 #include "core/frames.h"
 #include "core/nesting.h"
+#include "core/observable_list.h"
 #include "toolkit/application.h"
 #include "toolkit/lengths.h"
 #include "toolkit/stage.h"
@@ -56,24 +57,29 @@ QString IStyleClient::text(Name name, const QString& otherwise) const {
   return value.isNone() ? otherwise : value.toText();
 }
 
-namespace {
-template <class T, class Read>
-std::vector<T> readList(const Value& value, Read read) {
-  std::vector<T> list;
-  if (auto* values = value.as<List>())
-    for (const Value& item : *values) list.push_back(read(item));
-  else if (!value.isNone())
-    list.push_back(read(value));
-  return list;
+std::vector<Value> IStyleClient::list(Name name) const {
+  const Value value = getStyle(name);
+  if (const auto* list = value.as<List>()) return list->items();
+  if (const auto* collection = value.as<ObservableList>()) return collection->toArray();
+  if (value.isNone()) return {};
+  if (!value.isText()) return {value};
+  QString text = value.toText().trimmed();
+  if (text.startsWith(u'[') && text.endsWith(u']')) text = text.sliced(1, text.size() - 2);
+  std::vector<Value> items;
+  for (const QString& item : text.split(u',', Qt::SkipEmptyParts)) items.emplace_back(item.trimmed());
+  return items;
 }
-}  // namespace
 
 std::vector<uint32_t> IStyleClient::colors(Name name) const {
-  return readList<uint32_t>(getStyle(name), [](const Value& item) { return toColorNumber(item); });
+  std::vector<uint32_t> colors;
+  for (const Value& item : list(name)) colors.push_back(toColorNumber(item));
+  return colors;
 }
 
 std::vector<double> IStyleClient::numbers(Name name) const {
-  return readList<double>(getStyle(name), [](const Value& item) { return item.toNumber(); });
+  std::vector<double> numbers;
+  for (const Value& item : list(name)) numbers.push_back(item.toNumber());
+  return numbers;
 }
 
 Ref<IFill> IStyleClient::fill(Name name) const {

@@ -32,7 +32,10 @@ class IStyleClient {
   double number(Name name, double otherwise = 0) const;
   bool flag(Name name, bool otherwise = false) const;
   QString text(Name name, const QString& otherwise = {}) const;
-  std::vector<uint32_t> colors(Name name) const;  // a single value is a list of one
+  // The items of a list. A document may write it as a text, "[#FFFFFF, #EEEEEE]"; a single value is a list of
+  // one.
+  std::vector<Value> list(Name name) const;
+  std::vector<uint32_t> colors(Name name) const;
   std::vector<double> numbers(Name name) const;
   Ref<IFill> fill(Name name) const;  // a bare colour is a solid fill
   Ref<IStroke> stroke(Name name) const;

@@ -123,11 +123,10 @@ void ChartBase::setBackgroundElements(const Ref<List>& elements) {
 void ChartBase::applySeries() {
   if (!std::exchange(seriesAreStale_, false)) return;
   std::erase_if(shownSeries_, [this](const Ref<Series>& series) { return series->parent() != seriesLayer_; });
-  const Ref<List> names = getStyle("chartSeriesStyles"_n).as<List>();
+  const std::vector<Value> names = list("chartSeriesStyles"_n);
   int position = 0;
   for (const Ref<Series>& series : allSeries()) {
-    const bool isNamed = names && names->size() > 0;
-    series->setPalettePosition(position, isNamed ? (*names)[position % names->size()].toText() : QString());
+    series->setPalettePosition(position, names.empty() ? QString() : names[position % names.size()].toText());
     ++position;
   }
   applySeriesSet(std::vector(shownSeries_));

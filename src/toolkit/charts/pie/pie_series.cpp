@@ -23,11 +23,11 @@ KV_REGISTER(PieSeries, Series, "mx.charts.series")
     .style("labelPosition", StyleType::Text, "none");
 
 // The last wedge, which touches the first, does not get the first's fill.
-static Ref<IFill> wedgeFill(const List* fills, int index, int count) {
-  const int kinds = fills && fills->size() > 0 ? int(fills->size()) : int(std::size(seriesColors));
+static Ref<IFill> wedgeFill(const std::vector<Value>& fills, int index, int count) {
+  const int kinds = int(fills.empty() ? std::size(seriesColors) : fills.size());
   const int turn = index > 0 && index == count - 1 && index % kinds == 0 ? kinds / 2 : index % kinds;
-  if (!fills || fills->size() == 0) return make<SolidColor>(seriesColor(turn));
-  const Value& given = (*fills)[turn];
+  if (fills.empty()) return make<SolidColor>(seriesColor(turn));
+  const Value& given = fills[turn];
   return given.as<IFill>() ? Ref(given.as<IFill>()) : Ref<IFill>(make<SolidColor>(toColorNumber(given)));
 }
 
@@ -50,7 +50,7 @@ void PieSeries::styleChanged(Name name) {
 const std::vector<Ref<PieSeriesItem>>& PieSeries::getRenderData() {
   if (std::exchange(isRead_, true)) return items_;
   const std::vector<Value> data = this->data() ? this->data()->toArray() : std::vector<Value>();
-  const Ref<List> fills = getStyle("fills"_n).as<List>();
+  const std::vector<Value> fills = list("fills"_n);
   FieldReader read(field_);
   std::vector<Ref<PieSeriesItem>> items;
   double total = 0;
@@ -138,7 +138,7 @@ std::vector<PieSeries::DrawnWedge> PieSeries::placeWedges() {
   places = motion_.step(std::move(places), [](const QRectF&) { return QRectF(0, 0, 0, 1); });
 
   std::vector<DrawnWedge> wedges;
-  const Ref<List> fills = getStyle("fills"_n).as<List>();
+  const std::vector<Value> fills = list("fills"_n);
   double start = qDegreesToRadians(std::fmod(lengthOrZero(startAngle_), 360));
   constexpr double sliver = 2;  // pixels
   for (size_t i = 0; i < places.size(); start += places[i++].width()) {
