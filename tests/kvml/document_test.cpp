@@ -166,7 +166,7 @@ TEST_F(Document, FailsWithAClearErrorAndACleanStage) {
       {R"(<t:Series xmlns:t="urn:test"/>)", "The root element 'Series' is no visual component"},
       {inCanvas("<m:Application/>"), "Unknown node"},
       {inCanvas("<m:XML/>"), "Unknown node"},
-      {inCanvas("<t:Nothing/>"), "Unknown node 'urn:test:Nothing'"},
+      {inCanvas("\n<t:Label>\n<t:data/></t:Label>\n<t:Nothing/>"), "Line 4: Unknown node 'urn:test:Nothing'"},
       {inCanvas("<t:Canvas><t:Series/></t:Canvas>"),
        "Invalid property 'Series' for class '[class TestCanvas]'"},
       {inCanvas("<t:Canvas><t:Script/></t:Canvas>"), "Script element can only be defined inside root"},
@@ -258,7 +258,7 @@ TEST_F(Document, StopsReadingWhenTheStageIsCleared) {
                                       "KVML_DESERIALIZATION_START", "other", "KVML_DESERIALIZATION_END"}));
 
   show(R"(<t:Canvas xmlns:t="urn:test"><t:Label/><t:Nothing/></t:Canvas>)");
-  EXPECT_EQ(stage->renderError(), "Unknown node 'urn:test:Nothing'");
+  EXPECT_EQ(stage->renderError(), "Line 1: Unknown node 'urn:test:Nothing'");
   EXPECT_EQ(stage->numChildren(), 0);
 }
 

@@ -22,10 +22,6 @@ int countElements(const Xml& element) {
   return count;
 }
 
-const ClassInfo& classOf(const Xml& element) {
-  return MarshallingMetadataRegistry::instance().getClass(element.uri(), element.name());
-}
-
 bool isCollection(const ClassInfo& type) {
   return type.isA(List::staticClass()) || type.isA(ObservableList::staticClass());
 }
@@ -82,22 +78,36 @@ void KVMLReading::parseFurther() {
 }
 
 bool KVMLReading::step() {
+  try {
+    return read();
+  } catch (const Error& error) {
+    if (!place_ || place_->line() == 0) throw;
+    throw Error(QStringLiteral("Line %1: %2").arg(place_->line()).arg(error.text()), error.number());
+  }
+}
+
+bool KVMLReading::read() {
   if (!document_) {
     parseFurther();
     return true;
   }
   if (opened_.empty()) return false;
   Open& open = opened_.back();
-  if (open.next < open.element->nodes().size())
-    readChild(open, *open.element->nodes()[open.next++]);
-  else
+  if (open.next == open.element->nodes().size()) {
     close();
-  return !opened_.empty();
+    return !opened_.empty();
+  }
+  const Xml& node = *open.element->nodes()[open.next++];
+  place_ = node.isElement() ? &node : open.element;
+  readChild(open, node);
+  return true;
 }
 
 // --- elements ---
 
-Ref<KVMLComponentDescriptor> KVMLReading::open(const Xml& element, const ClassInfo& type) {
+Ref<KVMLComponentDescriptor> KVMLReading::open(const Xml& element) {
+  place_ = &element;
+  const ClassInfo& type = MarshallingMetadataRegistry::instance().getClass(element.uri(), element.name());
   auto descriptor = make<KVMLComponentDescriptor>(type);
   Open& open = opened_.emplace_back();
   open.element = &element;
@@ -116,7 +126,7 @@ Ref<KVMLComponentDescriptor> KVMLReading::open(const Xml& element, const ClassIn
 Ref<KVMLComponentDescriptor> KVMLReading::openVisual(const Xml& element) {
   if (reader_->isDropped(element)) return nullptr;
   try {
-    return open(element, classOf(element));
+    return open(element);
   } catch (const Error& error) {
     if (error.number() != MarshallingMetadataRegistry::unknownElement || !reader_->ignoreUnmappedClasses())
       throw;
@@ -159,7 +169,7 @@ void KVMLReading::readChild(Open& open, const Xml& child) {
   if (!isCollection(type))
     throw Error(
         QStringLiteral("Node '%1' should not be a child of '%2'").arg(child.name(), open.element->name()));
-  descriptor.childDescriptors.push_back(this->open(child, classOf(child)));
+  descriptor.childDescriptors.push_back(this->open(child));
 }
 
 void KVMLReading::readVisualChild(Open& open, const Xml& child) {
@@ -190,7 +200,7 @@ void KVMLReading::readMember(Open& open, Kind kind, Name name, const Xml& elemen
   if (!nested)
     members[name] = toValue(open, kind, name, element.content(), convert);
   else if (!reader_->isDropped(*nested))
-    members[name] = this->open(*nested, classOf(*nested));
+    members[name] = this->open(*nested);
 }
 
 // --- attributes ---

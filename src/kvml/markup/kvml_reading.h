@@ -30,7 +30,8 @@ class KVMLReading {
   using Kind = BindingHandle::Kind;
 
   void parseFurther();
-  Ref<KVMLComponentDescriptor> open(const Xml& element, const ClassInfo& type);
+  bool read();
+  Ref<KVMLComponentDescriptor> open(const Xml& element);
   Ref<KVMLComponentDescriptor> openVisual(const Xml& element);
   void close();
 
@@ -49,7 +50,8 @@ class KVMLReading {
   std::function<Ref<Xml>()> parse_;
   Ref<Xml> document_;  // none until it is parsed
   Ref<KVMLDeserializerResult> result_ = make<KVMLDeserializerResult>();
-  std::deque<Open> opened_;  // from the root down; a deque, since reading one opens others
+  const Xml* place_ = nullptr;  // what is being read; errors tell its line
+  std::deque<Open> opened_;     // from the root down; a deque, since reading one opens others
   int elements_ = 1;
   int finished_ = 0;
 };
