@@ -53,6 +53,7 @@ class PropertyHub : public Object {
   Ref<WatchedMembers> watched_;
   Name member_;
   std::list<Entry> entries_;  // none goes while they are told
+  uint32_t changes_ = 0;
   int telling_ = 0;
   bool hasEnded_ = false;
   std::vector<Name> events_;
@@ -77,10 +78,11 @@ void PropertyHub::tell() {
     if (--telling_ == 0 && std::exchange(hasEnded_, false))
       entries_.remove_if([](const Entry& entry) { return entry.ended; });
   });
+  const uint32_t change = ++changes_;
   const Value value = object->get(member_);
   for (Place entry = entries_.begin();; ++entry) {
     if (!entry->ended) guard(object, [&] { entry->callback(value); });
-    if (entry == last) return;
+    if (entry == last || change != changes_) return;  // the rest have already heard of a later change
   }
 }
 

@@ -161,6 +161,17 @@ TEST(Watch, WatchersComeAndGoInsideAChangeAndKeepTheirPlaceAmongListeners) {
   EXPECT_EQ(heard.join(' '), "second0 third0 late1 third1 urgent third2 late2");
 }
 
+TEST(Watch, TheLastToBeHeardIsTheValueThatStands) {
+  auto tank = make<Tank>();
+  const Subscription limit = watch(tank, "level", [&](const Value& level) {
+    if (level.toNumber() > 100) tank->setLevel(100);
+  });
+  QStringList heard;
+  const Subscription gauge = watch(tank, "level", [&](const Value& level) { heard += level.toText(); });
+  tank->setLevel(150);
+  EXPECT_EQ(heard, QStringList({"0", "100"}));
+}
+
 TEST(Object, CastsAnswerForEachClassHoweverOftenTheyAreAsked) {
   struct Vessel {
     virtual ~Vessel() = default;
