@@ -65,12 +65,8 @@ constexpr Namespace namespaces[] = {
 
 void registerProductNamespaces() {
   MarshallingMetadataRegistry& registry = MarshallingMetadataRegistry::instance();
-  const QStringList& ofKit = SarvikSettings::chartKitNamespaces;
-  registry.registerSingleNamespaceMarshallingMetadata(
-      NamespaceTable::ofRegisteredClasses("varnix", ofKit.first()));
-  for (const QString& alias : ofKit.sliced(1)) registry.addNamespaceAlias(alias, ofKit.first());
-  for (const auto& [prefix, uri] : namespaces)
-    registry.registerSingleNamespaceMarshallingMetadata(NamespaceTable::ofRegisteredClasses(prefix, uri));
+  registry.registerClasses("varnix", SarvikSettings::chartKitNamespaces);
+  for (const auto& [prefix, uri] : namespaces) registry.registerClasses(prefix, {uri});
 }
 
 }  // namespace sarvik

@@ -38,8 +38,8 @@ TEST(NamespaceRegistry, JoinsAndReplacesTables) {
   EXPECT_EQ(writtenAs(label), "a:Label");
   EXPECT_TRUE(registry.getMetadataFromNamespacePrefix("a").find("Canvas"));
 
-  registry.addNamespaceAlias("urn:former", "urn:a");
-  EXPECT_EQ(&registry.getClass("urn:former", "Label"), &series);
+  registry.registerClasses("test", {"urn:test", "urn:former"});
+  EXPECT_EQ(&registry.getClass("urn:former", "Label"), &label);
   try {
     registry.getClass("urn:a", "Canvas");
     FAIL();

@@ -3,13 +3,11 @@
 #include <QDebug>
 
 #include "core/error.h"
+#include "runtime/settings/settings.h"
 
 namespace sarvik {
 
 namespace {
-const QString standardPrefix = QStringLiteral("mx");
-const QString standardNamespace = QStringLiteral("http://www.orvalt.com/kvml/mx");
-
 const QString alias(const QString& element) {
   return QLatin1Char('!') + element;
 }
@@ -45,8 +43,12 @@ MarshallingMetadataRegistry& MarshallingMetadataRegistry::instance() {
 }
 
 MarshallingMetadataRegistry::MarshallingMetadataRegistry() {
-  registerSingleNamespaceMarshallingMetadata(
-      NamespaceTable::ofRegisteredClasses(standardPrefix, standardNamespace));
+  registerClasses(QStringLiteral("mx"), SarvikSettings::standardNamespaces);
+}
+
+void MarshallingMetadataRegistry::registerClasses(const QString& prefix, const QStringList& uris) {
+  registerSingleNamespaceMarshallingMetadata(NamespaceTable::ofRegisteredClasses(prefix, uris.first()));
+  for (const QString& alias : uris.sliced(1)) aliases_[alias] = uris.first();
 }
 
 const NamespaceTable* MarshallingMetadataRegistry::tableOf(const QString& uri) const {

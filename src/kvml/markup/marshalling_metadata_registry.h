@@ -53,8 +53,8 @@ class MarshallingMetadataRegistry {
   // The table registered last says where a class is written. Without `replace` the entries join those of an
   // earlier table of the same namespace and prefix.
   void registerSingleNamespaceMarshallingMetadata(const NamespaceTable& table, bool replace = true);
-  // Another address that documents may carry for a registered namespace.
-  void addNamespaceAlias(const QString& alias, const QString& uri) { aliases_[alias] = uri; }
+  // All classes that name the prefix. Documents may carry any of the addresses; the first is written.
+  void registerClasses(const QString& prefix, const QStringList& uris);
   const std::vector<std::shared_ptr<NamespaceTable>>& tables() const { return tables_; }
   std::vector<const ClassInfo*> enumClasses() const;  // one an entry, in order of registration
 

@@ -54,8 +54,9 @@ struct SarvikSettings {
   static inline QString videoDataServer = QStringLiteral("https://gdata.youtube.com");
   static inline QString videoImageServer = QStringLiteral("https://i.ytimg.com");
   static inline QString videoShortLinkHost = QStringLiteral("youtu.be");
-  // The addresses under which documents know the elements of the chart and gauge kit; the first is written.
-  // They are read once, before the first document.
+  // The addresses under which documents know the standard elements, and those of the chart and gauge kit; the
+  // first is written. They are read once, before the first document.
+  static inline QStringList standardNamespaces = {QStringLiteral("http://www.orvalt.com/kvml/mx")};
   static inline QStringList chartKitNamespaces = {QStringLiteral("http://www.orvalt.com/kvml/varnix")};
 
   // --- what is offered ---
