@@ -34,6 +34,11 @@ bool isPart(const ClassInfo& type, const KVMLComponentDescriptor& child) {
   return property && !Container::staticClass().property(name) && holdsPart(*property, *child.type);
 }
 
+void carryBindings(Object& object, const MemberMap& members) {
+  for (const auto& [name, described] : members)
+    if (auto* binding = described.as<BindingDescriptor>()) binding->setCarrier(&object);
+}
+
 // The layout rests while children are added.
 class LayoutPause {
  public:
@@ -71,6 +76,8 @@ Ref<Object> ObjectCreation::createObject(const KVMLComponentDescriptor& descript
   Ref<Object> object = descriptor.type->create();
   if (!object) throw Error(QStringLiteral("%1 cannot be created").arg(Value(*descriptor.type).toText()));
   KVMLRuntimeManager::instance().registerObjectWithRuntime(object, &runtime_);
+  carryBindings(*object, descriptor.propertyDescriptors);
+  carryBindings(*object, descriptor.styleDescriptors);
   return object;
 }
 

@@ -12,6 +12,7 @@ class Bindings : public testing::Test {
   Ref<BindingDescriptor> declare(const QString& expression, const char* property = "text") {
     auto binding = make<BindingDescriptor>(BindingHandle::Kind::Property, property, expression);
     binding->setTargetObjectId("target", true);
+    if (document->contains("target")) binding->setCarrier(target);
     bindings->make({binding});
     return binding;
   }
@@ -72,6 +73,7 @@ TEST_F(Bindings, WaitForTheirIds) {
   source->setText("here");
   const auto binding = declare("{source.text}");
   EXPECT_TRUE(bindings->isAwaited("target") && bindings->isAwaited("source"));
+  binding->setCarrier(target);
   document->insert("target", target);
   clock.advance(100);
   EXPECT_EQ(KVMLBindingUtils::getBindingDescriptor(target, "text"_n), binding.get());  // saving keeps it

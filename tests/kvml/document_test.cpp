@@ -141,6 +141,15 @@ TEST_F(Document, IsWrittenBackAsItWasRead) {
   EXPECT_EQ(object("first").text(), "two");
 }
 
+TEST_F(Document, BindsEachOfTwoElementsThatShareAnId) {
+  show(R"(<t:Canvas xmlns:t="urn:test" id="root"><t:Label id="twin" text="{root.name}"/>
+      <t:Label id="twin" text="{other.text}"/><t:Label id="other" text="second"/></t:Canvas>)");
+  auto& root = object<TestCanvas>("root");
+  root.setName("first");
+  EXPECT_EQ(dynamic_cast<TestLabel&>(*root.getChildAt(0)).text(), "first");
+  EXPECT_EQ(object("twin").text(), "second");
+}
+
 // Ids of documents never touch the members of the stage or of a parent, and go with their document.
 TEST_F(Document, MayUseAnyIds) {
   show(R"(<t:Canvas xmlns:t="urn:test" id="width"><t:Label id="move"/><t:Label id="label"/>

@@ -23,6 +23,9 @@ class BindingDescriptor : public BindingHandle {
   // The id that its element declares, or one that was made up for the binding's sake.
   void setTargetObjectId(const QString& id, bool isDeclared);
   bool isTargetIdDeclared() const { return isTargetIdDeclared_; }
+  // The object that its element became, whoever else has its id; none before that is made.
+  Object* carrier() const { return carrier_; }
+  void setCarrier(Object* object) { carrier_ = object; }
 
   // What goes on until both ends exist; it ends with the binding.
   void wait(Subscription waiting) { following_ = std::move(waiting); }
@@ -47,6 +50,7 @@ class BindingDescriptor : public BindingHandle {
   QString sourceObjectId_;
   QString targetObjectId_;
   bool isTargetIdDeclared_ = false;
+  WeakRef<Object> carrier_;
 };
 
 }  // namespace sarvik

@@ -37,16 +37,16 @@ void DocumentBindings::settle(const std::vector<Ref<BindingDescriptor>>& binding
 }
 
 bool DocumentBindings::tryMake(BindingDescriptor& binding) {
-  const Value* targetEntry = document_->find(binding.targetObjectId());
+  const Ref<Object> target = binding.carrier();
   const Value* sourceEntry = document_->find(binding.sourceObjectId());
-  Ref<Object> target = binding.target();  // known since it waits
-  if (!target && targetEntry) target = targetEntry->object();
   if (!target || !sourceEntry) {
     binding.enter(target, nullptr);  // saving must find it while it waits
     return false;
   }
   const Value source = *sourceEntry;
-  if (source.isSimple()) throw Error(QStringLiteral("Binding to a primitive type is not supported"));
+  if (source.isSimple())
+    throw Error(
+        QStringLiteral("'%1': Binding to a primitive type is not supported").arg(binding.expression()));
   targets_[target];
   binding.enter(target, source.object());
   binding.follow(target, source);
