@@ -41,7 +41,7 @@ class IKVMLRuntime : public Object {
   virtual void setLastSerialiserError(const QString& text) = 0;
   // The children of a component that was created without them: see IKVMLCreationPolicy.
   virtual void createContentOf(Component& component, const KVMLComponentDescriptor& descriptor) = 0;
-  // What the last markup held; kept until the next, and none before the first.
+  // What the markup held; none while there is no document.
   virtual KVMLDeserializerResult* deserializationResult() const = 0;
 
   // --- ids and bindings ---
