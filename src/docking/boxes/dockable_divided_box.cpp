@@ -123,6 +123,7 @@ Ref<Node> DockableDividedBox::removeChild(Node* child) {
   }
   KvSkinedDividedBox::removeChild(child);
   pendingLayoutAdd_.remove(child);
+  pendingOrginize_ = true;
   updatedIncludeInLayout(nullptr);
   checkSelfRemovalLater();
   return child;

@@ -194,10 +194,15 @@ std::vector<double> share(const std::vector<Component*>& children, const Axis& a
   }
   rest = std::max(0.0, rest);
   if (percentages < 100) rest *= percentages / 100;
+  // In a divided box nothing else can take the room that a collapsed panel has left.
+  const auto wantedBy = [&](size_t i) {
+    if (percentages > 0) return rest * percents[i] / percentages;
+    return axis.isDivided ? rest / double(open.size()) : 0;
+  };
   while (!open.empty()) {
     double excess = 0;  // how much more than its share the children at their limits take together
     for (size_t i : open) {
-      const double wanted = percentages > 0 ? rest * percents[i] / percentages : 0;
+      const double wanted = wantedBy(i);
       sizes[i] = axis.range(*children[i]).limit(wanted);
       excess += sizes[i] - wanted;
     }
@@ -205,7 +210,7 @@ std::vector<double> share(const std::vector<Component*>& children, const Axis& a
     std::vector<size_t> left;
     double fixed = 0, fixedPercentages = 0;
     for (size_t i : open) {
-      const double wanted = percentages > 0 ? rest * percents[i] / percentages : 0;
+      const double wanted = wantedBy(i);
       const double over = sizes[i] - wanted;
       if (over != 0 && (excess == 0 || (over > 0) == (excess > 0))) {
         fixed += sizes[i];

@@ -161,6 +161,23 @@ TEST_F(DockPanels, WhatLeavesTheLayoutComesBackWithItsShare) {
   EXPECT_TRUE(find("E").visible());
 }
 
+TEST_F(DockPanels, TheRoomOfAPanelThatGoesIsSharedAsItIsWhenOpenedAgain) {
+  show(document(box(u'V', panel("a", "A") + panel("b", "B") + panel("c", "C"))));
+  drag({640, 265}, {640, 95});
+  drag({640, 535}, {640, 295});
+  show(save());
+  const double part = find("a").height() / (find("a").height() + find("b").height());
+  useTool(panelOf("C"), &ClosablePanel::closeButton);
+  EXPECT_NEAR(find("a").height(), part * 790, 2);
+  show(save());
+  EXPECT_NEAR(find("a").height(), part * 790, 2);
+
+  drag({640, find("b").y() - 5}, {640, 0});
+  ASSERT_EQ(find("a").height(), 0);
+  useTool(panelOf("B"), &ClosablePanel::minButton);
+  EXPECT_EQ(find("a").height(), 757) << "nothing else can take it";
+}
+
 TEST_F(DockPanels, TheFirstPressOnTheSelectionCanvasOnlySelects) {
   using Action = PointerInput::Action;
   showThreePanels(R"(borderColor="0x112233")");
