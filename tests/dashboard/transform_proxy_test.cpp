@@ -57,6 +57,24 @@ TEST_F(TransformProxyTest, WaitsForTheSizeOfATargetThatIsLaidOut) {
   EXPECT_EQ(proxy->centerPoint(), "200,125");
 }
 
+TEST_F(TransformProxyTest, FindsThePlaceOfATargetThatWasStoredWithAnotherSize) {
+  target->setPercentWidth(50);
+  proxy->setTarget(target);
+  proxy->setRotationX(20);
+  proxy->setRotationZ(30);
+  frame();
+  EXPECT_EQ(proxy->centerPoint(), "200,125");
+  const auto opened = make<TransformProxy>();
+  for (Name member : {"rotationX"_n, "rotationZ"_n, "centerPoint"_n, "last3Dx"_n, "last3Dy"_n})
+    opened->set(member, proxy->get(member));
+  proxy->setTarget(nullptr);
+  page->setWidth(600);
+  frame();
+  opened->setTarget(target);
+  frame();
+  EXPECT_EQ(seen({150, 25}), QPoint(250, 125));
+}
+
 TEST_F(TransformProxyTest, ShrinksItsTargetToNothing) {
   proxy->setTarget(target);
   for (const auto& [scale, width] : {std::pair(0.0, 0), std::pair(2.0, 200)}) {

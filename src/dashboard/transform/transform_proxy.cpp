@@ -141,15 +141,29 @@ std::optional<Matrix> TransformProxy::rawMatrix() const {
   return Matrix::of(place_.raw3D);
 }
 
+// A target that follows its parent's size may have been larger or smaller when its document was stored. How
+// large, the way from its middle to its corner tells.
+QPointF TransformProxy::storedCenter() const {
+  const Matrix::Values turned = rotationMatrix().values();
+  const QTransform flat(turned[0], turned[1], turned[4], turned[5], 0, 0);
+  if (!flat.isInvertible()) return *center_;
+  const QPointF halfThen = flat.inverted().map(*center_ - last_);
+  const auto shift = [](double percent, double now, double then) {
+    return !std::isnan(percent) && then > 0 && std::isfinite(then) ? now - then : 0;
+  };
+  return *center_ + QPointF(shift(target_->percentWidth(), offset_.x(), halfThen.x()),
+                            shift(target_->percentHeight(), offset_.y(), halfThen.y()));
+}
+
 void TransformProxy::update3DRotation() {
   const QPointF half = QPointF(target_->width(), target_->height()) / 2;
+  const QPointF halfBefore = std::exchange(offset_, half);
   if (center_ && matrix_) {
-    *center_ += half - offset_;
+    *center_ += half - halfBefore;
   } else {
-    if (!center_) center_ = position() + half;
+    center_ = center_ ? storedCenter() : position() + half;
     lastPositionIsPending_ = false;
   }
-  offset_ = half;
   Matrix matrix = rotationMatrix();
   if (!matrix.isUsable()) return;
   if (const QPointF way = last_ - matrix.origin();

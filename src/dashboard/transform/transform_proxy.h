@@ -90,6 +90,7 @@ class TransformProxy : public EventDispatcher {
   void setColorMatrixLater();
   Matrix rotationMatrix() const;
   std::optional<Matrix> rawMatrix() const;
+  QPointF storedCenter() const;
   void update3DRotation();
   void update3DRaw();
   void project(const Matrix& matrix);
