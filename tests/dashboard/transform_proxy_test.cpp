@@ -75,6 +75,16 @@ TEST_F(TransformProxyTest, FindsThePlaceOfATargetThatWasStoredWithAnotherSize) {
   EXPECT_EQ(seen({150, 25}), QPoint(250, 125));
 }
 
+TEST_F(TransformProxyTest, TheContentOfItsTargetIsScaledAndNotTheTarget) {
+  proxy->setTarget(target);
+  proxy->setRotationZ(90);
+  frame();
+  const QPoint corner = seen({100, 50});
+  target->setScaleX(0.5);
+  frame();
+  EXPECT_EQ(seen({200, 50}), corner);
+}
+
 TEST_F(TransformProxyTest, ShrinksItsTargetToNothing) {
   proxy->setTarget(target);
   for (const auto& [scale, width] : {std::pair(0.0, 0), std::pair(2.0, 200)}) {

@@ -188,13 +188,20 @@ void TransformProxy::update3DRaw() {
 
 // In space, x and y of the target say where its top-left corner has gone; documents store them so.
 void TransformProxy::project(const Matrix& matrix) {
-  const std::optional<QTransform> projection = matrix.projection(*center_);
-  if (!projection) return;
+  if (!matrix.projection(*center_)) return;
   matrix_ = std::make_unique<Matrix>(matrix);
   last_ = matrix.origin();
-  target_->setProjection(QTransform::fromScale(target_->scaleX(), target_->scaleY()) * *projection);
+  showPlacement();
+  if (scales_.empty())
+    for (const char* scale : {"scaleX", "scaleY"})
+      scales_.push_back(watch(target_, scale, [this](const Value&) { showPlacement(); }));
   target_->move(last_.x(), last_.y());
   if (Component* parent = target_->parent()) parent->invalidateDisplay();
+}
+
+void TransformProxy::showPlacement() {
+  if (const auto projection = center_ ? matrix_->projection(*center_) : std::nullopt)
+    target_->setProjection(QTransform::fromScale(target_->scaleX(), target_->scaleY()) * *projection);
 }
 
 void TransformProxy::onTargetMove() {
@@ -219,6 +226,7 @@ void TransformProxy::onTargetResize() {
 
 void TransformProxy::flatten() {
   matrix_.reset();
+  scales_.clear();
   target_->setProjection({});
   if (center_) target_->move(center_->x() - offset_.x(), center_->y() - offset_.y());
 }

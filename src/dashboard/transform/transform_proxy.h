@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/watch.h"
 #include "toolkit/component.h"
 #include "toolkit/filters/color_matrix_filter.h"
 #include "toolkit/space/matrix.h"
@@ -94,6 +95,7 @@ class TransformProxy : public EventDispatcher {
   void update3DRotation();
   void update3DRaw();
   void project(const Matrix& matrix);
+  void showPlacement();
   void flatten();
   void leaveTarget();
   void onTargetMove();
@@ -104,9 +106,10 @@ class TransformProxy : public EventDispatcher {
   std::unique_ptr<MemberMap> delayed_;
   Place place_;
   std::optional<QPointF> center_;
-  std::unique_ptr<Matrix> matrix_;  // what the target is placed by
-  QPointF last_{unset, unset};      // where the target stood then
-  QPointF offset_{unset, unset};    // from its corner to the centre
+  std::unique_ptr<Matrix> matrix_;    // what the target is placed by
+  QPointF last_{unset, unset};        // where the target stood then
+  QPointF offset_{unset, unset};      // from its corner to the centre
+  std::vector<Subscription> scales_;  // of the target, while it is placed
   Ref<ColorMatrixFilter> filter_;
   double hue_ = 0, contrast_ = 0, brightness_ = 0, saturation_ = 0;
   uint32_t tint_ = 0xFFFFFF;
