@@ -1,5 +1,6 @@
 #include "canvas/groups/kv_scalable_absolute_layout_panel.h"
 
+#include "core/stored_as.h"
 #include "dashboard/metadata/class_features.h"
 #include "docking/geometry/hint_manager.h"
 #include "environment/navigation/navigation_manager_adapter.h"
@@ -11,6 +12,20 @@
 namespace sarvik {
 
 using Group = KvScalableAbsoluteLayoutPanel;
+
+static QString policyOfMode(const QString& mode, QLatin1String scrollingMode) {
+  const bool scrolls = mode == PxScaleMode::NONE || mode == scrollingMode;
+  return scrolls ? QStringLiteral("auto") : QStringLiteral("off");
+}
+
+// A document names a policy only where it is not the one that the mode brings.
+static StoredAs storedPolicy(const QString& (Container::*policy)() const, QLatin1String scrollingMode) {
+  return {[=](const Object& object) {
+    const auto& group = static_cast<const Group&>(object);
+    const QString& own = (group.*policy)();
+    return own == policyOfMode(group.contentScaleMode(), scrollingMode) ? Value(nullptr) : Value(own);
+  }};
+}
 
 KV_REGISTER(KvScalableAbsoluteLayoutPanel, PxCanvasPane, "com.tolvane.sarvik.components.absoluteLayout")
     .element("absoluteLayout", "KvScalableAbsoluteLayoutPanel")
@@ -26,6 +41,10 @@ KV_REGISTER(KvScalableAbsoluteLayoutPanel, PxCanvasPane, "com.tolvane.sarvik.com
     .everyWrite()
     .property("viewSizeHeight", &Group::viewSizeHeight, &Group::giveViewSizeHeight)
     .everyWrite()
+    .property("horizontalScrollPolicy", &Group::horizontalScrollPolicy, &Group::setHorizontalScrollPolicy)
+    .with(storedPolicy(&Group::horizontalScrollPolicy, PxScaleMode::FIT_HEIGHT))
+    .property("verticalScrollPolicy", &Group::verticalScrollPolicy, &Group::setVerticalScrollPolicy)
+    .with(storedPolicy(&Group::verticalScrollPolicy, PxScaleMode::FIT_WIDTH))
     .member("model")
     .transient()
     .property("clipContentProperty", &Group::clipContentProperty, &Group::setClipContentProperty)
@@ -176,14 +195,9 @@ void Group::setClipContentProperty(bool clip) {
 // --- size and scale ---
 
 void Group::applyContentScaleMode() {
-  const QString& mode = contentScaleMode_;
-  const auto policy = [&](QLatin1String scrollingMode) {
-    return mode == PxScaleMode::NONE || mode == scrollingMode ? QStringLiteral("auto")
-                                                              : QStringLiteral("off");
-  };
-  setScaleMode(fillsItself() ? PxScaleMode::NONE : mode);
-  setHorizontalScrollPolicy(policy(PxScaleMode::FIT_HEIGHT));
-  setVerticalScrollPolicy(policy(PxScaleMode::FIT_WIDTH));
+  setScaleMode(fillsItself() ? PxScaleMode::NONE : contentScaleMode_);
+  setHorizontalScrollPolicy(policyOfMode(contentScaleMode_, PxScaleMode::FIT_HEIGHT));
+  setVerticalScrollPolicy(policyOfMode(contentScaleMode_, PxScaleMode::FIT_WIDTH));
   invalidateDisplay();
 }
 

@@ -41,6 +41,12 @@ TEST_F(GroupTest, ScalesItsContentByMode) {
   }
 }
 
+TEST_F(GroupTest, KeepsAScrollPolicyThatItsModeDoesNotBring) {
+  showOnCanvas(markup::group(R"(id="g" contentScaleMode="none" verticalScrollPolicy="off")"));
+  show(save());
+  EXPECT_EQ(text("g.horizontalScrollPolicy") + ' ' + text("g.verticalScrollPolicy"), "auto off");
+}
+
 TEST_F(GroupTest, ShowsItsContentUnscaledWithoutAViewSize) {
   showOnCanvas(
       markup::group(R"(width="200" height="100" contentScaleMode="fitRatio")",
