@@ -364,7 +364,13 @@ void Component::clearStyle(Name name) {
 void Component::ownStyleChanged(Name name) {
   styleChanged(name);
   if (std::ranges::count(constraintStyles(), name) > 0) parentMustLayOut();
-  if (StyleSheet::inherits(name)) notifyStyleChangeInChildren(name, true);
+  if (StyleSheet::inherits(name)) return notifyStyleChangeInChildren(name, true);
+  // Its parts mostly wear its styles, also those that are not inherited.
+  for (const NodeList* parts : {&children_.behind, &children_.above})
+    for (size_t i = 0; i < parts->size(); ++i)
+      if (const Ref<Component> part = dynamic_cast<Component*>((*parts)[i].get());
+          part && part->styleName().object() == this && !part->isOwnStyle(name))
+        part->ownStyleChanged(name);
 }
 
 void Component::setStyleName(const Value& name) {

@@ -2,6 +2,7 @@
 #include "core/xml.h"
 #include "toolkit/choices/color_picker.h"
 #include "toolkit/menus/menu_button.h"
+#include "toolkit/painting/compositing.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/skinned/kv_skined_combo_box.h"
 #include "toolkit/sliders/numeric_stepper.h"
@@ -59,6 +60,17 @@ TEST_F(Choices, ADropDownGoesWithAPressElsewhereAndWithItsControl) {
   const Ref<ListBase> list = box->dropDown();
   Application::instance().removeChild(box);
   EXPECT_FALSE(PopUps::isShown(list));
+}
+
+TEST_F(Choices, AreDrawnAgainInANewBorderColor) {
+  for (const Ref<Component>& choice :
+       std::initializer_list<Ref<Component>>{make<ComboBox>(), make<ColorPicker>(), make<NumericStepper>()}) {
+    show(choice);
+    const QImage before = renderToImage(*choice);
+    choice->setStyle("borderColor"_n, 0xFF0000);
+    frame();
+    EXPECT_NE(renderToImage(*choice), before) << choice->describe().toStdString();
+  }
 }
 
 TEST_F(Choices, AColorIsPickedFromTheSwatches) {
