@@ -134,6 +134,7 @@ void KvAbsoluteLayoutContainerView::ungroup(Object* target) {
   auto* group = model ? dynamic_cast<KvScalableAbsoluteLayoutPanel*>(model->uicomponent()) : nullptr;
   if (!group || !model->parent()) return;
   IQuilletModel& parent = *model->parent();
+  surface().deselect(*model);  // the children get new nodes
   for (const Ref<Node>& child : std::vector(group->repeaterContainer()->children().content)) {
     containerOf(parent).addChild(child);
     child->setX(child->x() + group->x());
@@ -142,7 +143,7 @@ void KvAbsoluteLayoutContainerView::ungroup(Object* target) {
       child->setWidth(group->width());
       child->setHeight(group->height());
     }
-    if (auto* component = dynamic_cast<Component*>(child.get())) parent.addChildModel(buildModel(*component));
+    if (isSarvikComponent(child)) parent.addChildModel(buildModel(static_cast<Component&>(*child)));
   }
   model->modelProperties()->set("parentChange"_n, true);
   removeComponentByModel(model);

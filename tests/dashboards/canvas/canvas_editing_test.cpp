@@ -91,6 +91,15 @@ TEST_F(CanvasEditing, GroupsAndUngroups) {
   EXPECT_EQ(placeOf(find("b")), QRectF(140, 85, 10, 10));
 }
 
+TEST_F(CanvasEditing, UngroupingLeavesNoNodesOfBefore) {
+  show(storedDashboard(groupOf("g", "", box("a") + "<mx:Label/>" + box("b")) + box("c")));
+  canvas().selectComponent(&find("a"), false);
+  canvas().ungroup(&find("g"));
+  EXPECT_FALSE(canvas().hasSelection());
+  EXPECT_EQ(node("panel")->childModels().size(), 3u) << "the label has none";
+  EXPECT_EQ(order(), "cab");
+}
+
 TEST_F(CanvasEditing, SelectsAndHighlightsWhatTheNavigatorNames) {
   show(storedDashboard(box("a") + groupOf("g", "", box("b")) +
                        R"(<components:KvViewStack id="stack" width="90" height="90">)" + box("first") +
