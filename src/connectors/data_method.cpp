@@ -49,4 +49,10 @@ bool DataMethod::isCommand() const {
   return name_ == "Invoke" || name_ == "PutUser" || name_ == "RemoveUser";
 }
 
+bool DataMethod::isQuick(const QByteArray& markup) {
+  return std::ranges::any_of(
+      std::array{"GetValue", "GetNode", "getValue", "getDataDefinition"},
+      [&](const char* name) { return markup.startsWith(QByteArray("<Method name=\"") + name + '"'); });
+}
+
 }  // namespace sarvik

@@ -15,6 +15,7 @@ class DataMethod {
 
   QByteArray markup(const QByteArray& uid = {}) const;  // stations tell their answers apart by identifiers
   bool isCommand() const;                               // it changes something
+  static bool isQuick(const QByteArray& markup);        // it is about one point as it is now
 
   // What a command changes; null when its description tells. Those to one point are carried out in the order
   // in which they were given.

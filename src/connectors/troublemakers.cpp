@@ -5,29 +5,44 @@
 namespace sarvik {
 
 // Of requests in one search: as long as the host has answered none, and once it has.
-constexpr int firstHalvings = 30, mostHalvings = 300;
+constexpr int firstDivisions = 21, mostDivisions = 300;
 
-bool Troublemakers::mayHalve(size_t questions, bool isHalf, const HttpResponse& response) {
+bool Troublemakers::isAboutQuestions(const HttpResponse& failure) {
+  const bool isReadable =
+      failure.isSuccess() && !failure.body.isEmpty() && !isPageForPeople(failure) && !hasErrorRoot(failure);
+  return isReadable || failure.status >= 500 || failure.end == HttpResponse::End::TimedOut;
+}
+
+bool Troublemakers::mayDivide(size_t questions, bool isPart) {
   constexpr int mostKnown = 1000;
-  const bool isReadable = response.isSuccess() && !response.body.isEmpty() && !isPageForPeople(response) &&
-                          !hasErrorRoot(response);
-  const bool isAboutQuestions =
-      isReadable || response.status >= 500 || response.end == HttpResponse::End::TimedOut;
-  if (questions < 2 || !isAboutQuestions) return false;
-  if (!isHalf) {
+  if (questions < 2) return false;
+  if (!isPart) {
     if (!searches_.isDue()) return false;
     searches_.noteAttempt();
-    halvingsLeft_ = firstHalvings;
+    divisionsLeft_ = firstDivisions;
     isHostWell_ = false;
     suspects_.clear();
     if (known_.size() > mostKnown) known_.clear();
   }
-  return halvingsLeft_-- > 0;
+  return divisionsLeft_-- > 0;
 }
 
-void Troublemakers::noteAnsweredHalf() {
-  if (!std::exchange(isHostWell_, true)) halvingsLeft_ += mostHalvings;
-  known_ += std::exchange(suspects_, {});
+void Troublemakers::sendNext() {
+  constexpr int mostAtOnce = 3;
+  while (underWay_ < mostAtOnce && !waiting_.empty()) {
+    const auto send = std::move(waiting_.front());
+    waiting_.pop_front();
+    if (send()) ++underWay_;
+  }
+}
+
+void Troublemakers::noteEnd(bool isAnswered) {
+  --underWay_;
+  if (isAnswered) {
+    if (!std::exchange(isHostWell_, true)) divisionsLeft_ += mostDivisions;
+    known_ += std::exchange(suspects_, {});
+  }
+  sendNext();
 }
 
 void Troublemakers::noteFailedAlone(const QByteArray& question) {

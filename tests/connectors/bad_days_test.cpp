@@ -131,6 +131,28 @@ TYPED_TEST(BadDays, OnePointThatTheHostFailsOnDoesNotTakeTheOthersWithIt) {
   EXPECT_EQ(values[0]->status() + values[2]->status() + visit.messages.lasting, "okstale");
 }
 
+TYPED_TEST(BadDays, NoNeighbourOfASilentPointGoesStale) {
+  Visit& visit = this->visit;
+  std::vector<Ref<SarvikValue>> values;
+  for (const char* room : {"01", "02", "03", "04", "05", "06", "07", "08", "09", "10", "11", "12"}) {
+    const Ref<SarvikDataDefinition> definition = visit.definition->clone();
+    definition->setData(QString("slot:/Floors/Floor01/Room01%1/Humidity").arg(room));
+    values.push_back(make<SarvikValue>());
+    values.back()->setDataDefinition(definition);
+  }
+  const auto areOk = [&] {
+    return std::ranges::count_if(
+        values, [](const auto& value) { return value->liveValue() && value->status() == "ok"; });
+  };
+  ASSERT_TRUE(visit.waitUntil([&] { return areOk() == 12; }));
+  visit.host.setTrouble({.kind = Kind::Silent, .containing = "Room0108/"});
+  visit.pace = 50;  // a host that answers takes no ten seconds
+  const double end = monotonicTime() + 90'000;
+  visit.waitUntil([&] { return monotonicTime() > end || areOk() < 11; });
+  EXPECT_EQ(areOk(), 11);
+  EXPECT_EQ(values[7]->status(), "stale");
+}
+
 TYPED_TEST(BadDays, ASeriesOutlivesTheLossOfItsDescription) {
   Visit& visit = this->visit;
   ASSERT_TRUE(visit.follows("12"));

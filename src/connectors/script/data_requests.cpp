@@ -33,6 +33,7 @@ struct DataRequests::Question {
   QString change;  // as people read it; null when they are not to hear of it
   QString subject;
   double askedAt = 0;
+  bool isApart = false;  // a part of its request asks for it
   std::vector<std::pair<const Object*, Reply>> callers;
 
   void join(const Object* asker, Reply reply) {
@@ -48,7 +49,7 @@ void DataRequests::ask(const DataMethod& method, Reply reply, const Object* aske
   const QByteArray words = method.markup();
   if (method.isAlone() || troublemakers_.contains(words)) return askAlone(words, std::move(reply), asker);
   std::shared_ptr<Question>& question = open_[words];
-  const bool isUnderWay = question && monotonicTime() - question->askedAt < patience;
+  const bool isUnderWay = question && (question->isApart || monotonicTime() - question->askedAt < patience);
   if (!question) question = std::make_shared<Question>(Question{.words = words});
   question->join(asker, std::move(reply));
   if (isUnderWay) return;
@@ -110,16 +111,21 @@ void DataRequests::send(const std::shared_ptr<Batch>& batch) {
     if (batch->way == Way::Command) subjects += question->subject;
   }
   body += "</OrvaltRequest>";
-  HttpClient::instance().send({.address = address,
-                               .method = HttpRequest::Method::Post,
-                               .body = body,
-                               .purpose = batch->way == Way::Command ? Purpose::Command : Purpose::Read,
-                               .subjects = subjects},
-                              &owner_,
+  HttpRequest request{.address = address,
+                      .method = HttpRequest::Method::Post,
+                      .body = body,
+                      .purpose = batch->way == Way::Command ? Purpose::Command : Purpose::Read,
+                      .subjects = subjects};
+  if (batch->isPart)
+    request.timeLimit = Troublemakers::patience;
+  else if (batch->way == Way::Together)
+    batch->silence = after(Troublemakers::patience, &owner_, [this, batch] { askQuickOnesApart(*batch); });
+  HttpClient::instance().send(request, &owner_,
                               [this, batch](const HttpResponse& response) { take(batch, response); });
 }
 
 void DataRequests::take(const std::shared_ptr<Batch>& batch, const HttpResponse& response) {
+  batch->silence.cancel();
   const std::vector<XmlView> answers = answersIn(response, batch->questions.size());
   const bool seemsEnded = answers.empty() && (response.isSuccess() || hasRefusingStatus(response));
   if (!seemsEnded || batch->isRepeated || !renewSession) return settle(*batch, response, answers);
@@ -134,41 +140,65 @@ void DataRequests::take(const std::shared_ptr<Batch>& batch, const HttpResponse&
   });
 }
 
-// True when the questions are asked once more, in two requests.
-bool DataRequests::halve(const Batch& batch, const HttpResponse& response) {
-  if (batch.way != Way::Together) return false;
-  if (!troublemakers_.mayHalve(batch.questions.size(), batch.isHalf, response)) return false;
-  const auto middle = batch.questions.begin() + std::ssize(batch.questions) / 2;
-  if (!batch.isHalf) respond(onOutcome, false);
-  for (const Questions& half :
-       {Questions(batch.questions.begin(), middle), Questions(middle, batch.questions.end())})
-    send(std::make_shared<Batch>(
-        Batch{.questions = half, .way = Way::Together, .isRepeated = true, .isHalf = true}));
+// What nobody has answered yet, and no part of the request asks for.
+DataRequests::Questions DataRequests::openOf(const Batch& batch) {
+  Questions open = batch.questions;
+  std::erase_if(open, [&](const auto& question) {
+    return question->callers.empty() || (question->isApart && !batch.isPart);
+  });
+  return open;
+}
+
+void DataRequests::askQuickOnesApart(const Batch& batch) {
+  Questions questions = openOf(batch);
+  std::erase_if(questions, [](const auto& question) { return !DataMethod::isQuick(question->words); });
+  divide(batch, questions);
+}
+
+// True when the questions are asked once more, in several requests.
+bool DataRequests::divide(const Batch& batch, const Questions& questions) {
+  if (batch.way != Way::Together || questions.empty()) return false;
+  if (!troublemakers_.mayDivide(batch.questions.size(), batch.isPart)) return false;
+  for (const auto& question : questions) question->isApart = true;
+  troublemakers_.divide<Questions>(questions, [this](const Questions& part) {
+    const Batch batch{.questions = part, .way = Way::Together, .isRepeated = true, .isPart = true};
+    const bool isNeeded = !openOf(batch).empty();
+    if (isNeeded) send(std::make_shared<Batch>(batch));
+    return isNeeded;
+  });
   return true;
+}
+
+void DataRequests::noteTrouble(const Batch& batch, bool isAnswered) {
+  const Question& question = *batch.questions[0];
+  if (batch.way == Way::Alone && isAnswered) troublemakers_.noteAnsweredAlone(question.words);
+  if (batch.isPart && batch.questions.size() == 1 && !isAnswered && !question.callers.empty())
+    troublemakers_.noteFailedAlone(question.words);
 }
 
 void DataRequests::settle(const Batch& batch, const HttpResponse& response,
                           const std::vector<XmlView>& answers) {
-  if (answers.empty() && halve(batch, response)) return;
-  if (batch.isHalf && !answers.empty()) troublemakers_.noteAnsweredHalf();
-  if (batch.isHalf && answers.empty() && batch.questions.size() == 1)
-    troublemakers_.noteFailedAlone(batch.questions[0]->words);
-  if (batch.way == Way::Alone && !answers.empty())
-    troublemakers_.noteAnsweredAlone(batch.questions[0]->words);
+  const bool isAnswered = !answers.empty();
+  const Questions questions = isAnswered ? batch.questions : openOf(batch);
+  const bool isWhole = batch.way == Way::Together && !batch.isPart;
+  if (isWhole && questions.empty()) return;
+  if (isAnswered || isWhole || response.isUnreachable()) respond(onOutcome, isAnswered);
+  const bool isDivided = !isAnswered && Troublemakers::isAboutQuestions(response) && divide(batch, questions);
+  if (batch.isPart) troublemakers_.noteEnd(isAnswered);
+  if (isDivided) return;
+  noteTrouble(batch, isAnswered);
 
   // From now on the same words are a new question.
-  for (const auto& question : batch.questions)
+  for (const auto& question : questions)
     if (const auto place = open_.constFind(question->words); place != open_.cend() && *place == question)
       open_.erase(place);
   if (batch.way == Way::Command) open_.clear();  // what was asked before it may be answered as of before
   if (batch.way == Way::Alone) isAloneUnderWay_ = false;
   sendNextAlone();
-  if (!answers.empty() || (batch.way == Way::Together && !batch.isHalf) || response.isUnreachable())
-    respond(onOutcome, !answers.empty());
 
-  for (size_t i = 0; i < batch.questions.size(); ++i) {
-    Question& question = *batch.questions[i];
-    XmlView answer = answers.empty() ? XmlView() : answers[i];
+  for (size_t i = 0; i < questions.size(); ++i) {
+    Question& question = *questions[i];
+    XmlView answer = isAnswered ? answers[i] : XmlView();
     if (!question.change.isNull() && !isConfirmed(answer)) {
       answer = {};
       if (response.end == HttpResponse::End::NotSent)

@@ -43,7 +43,8 @@ class DataRequests {
     Questions questions;
     Way way;
     bool isRepeated = false;
-    bool isHalf = false;  // of one that has failed
+    bool isPart = false;  // of one that has failed, or takes long
+    PendingCall silence = {};
   };
 
   void askAlone(const QByteArray& words, Reply reply, const Object* asker);
@@ -53,7 +54,10 @@ class DataRequests {
   void sendNextAlone();
   void send(const std::shared_ptr<Batch>& batch);
   void take(const std::shared_ptr<Batch>& batch, const HttpResponse& response);
-  bool halve(const Batch& batch, const HttpResponse& response);
+  static Questions openOf(const Batch& batch);
+  void askQuickOnesApart(const Batch& batch);
+  bool divide(const Batch& batch, const Questions& questions);
+  void noteTrouble(const Batch& batch, bool isAnswered);
   void settle(const Batch& batch, const HttpResponse& response, const std::vector<XmlView>& answers);
 
   Object& owner_;

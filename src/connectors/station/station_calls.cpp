@@ -3,6 +3,7 @@
 #include <QLoggingCategory>
 #include <QTime>
 
+#include "connectors/data_method.h"
 #include "connectors/notices.h"
 #include "connectors/respond.h"
 #include "connectors/session_signs.h"
@@ -70,22 +71,30 @@ void StationCalls::send(Lane& lane) {
   send(lane, uids, false);
 }
 
-void StationCalls::send(Lane& lane, const QStringList& uids, bool isHalf) {
+void StationCalls::send(Lane& lane, const QStringList& uids, bool isPart) {
   QByteArray markup;
   QStringList subjects;
   for (const QString& uid : uids) {
     const auto call = calls_.find(uid);
     if (call == calls_.end()) continue;
     subjects += call->subject;
-    call->state = Call::State::UnderWay;
+    call->state = isPart ? Call::State::Apart : Call::State::UnderWay;
     markup += call->markup;
   }
   const bool isCommand = &lane == &changes_;
-  lane.isUnderWay = !isCommand;
+  if (!isPart) lane.isUnderWay = !isCommand;
   HttpRequest request = pack_(markup);
   request.subjects = subjects;
   request.purpose = isCommand ? HttpRequest::Purpose::Command : HttpRequest::Purpose::Read;
-  auto done = [=, this, &lane](const HttpResponse& response) { take(lane, uids, isHalf, response); };
+  PendingCall silence;
+  if (isPart)
+    request.timeLimit = Troublemakers::patience;
+  else if (&lane == &questions_)
+    silence = after(Troublemakers::patience, &owner_, [this, uids] { askQuickOnesApart(uids); });
+  const HttpClient::Done done = [=, this, &lane](const HttpResponse& response) mutable {
+    silence.cancel();
+    take(lane, uids, isPart, response);
+  };
   HttpClient::instance().send(request, &owner_, [this, request, done](const HttpResponse& response) {
     if (renewSession && seemsEnded(request, response)) return renewAndRepeat(request, response, done);
     done(response);
@@ -107,33 +116,64 @@ void StationCalls::renewAndRepeat(const HttpRequest& request, const HttpResponse
   });
 }
 
-void StationCalls::noteTrouble(const Lane& lane, const QStringList& uids, bool isHalf, bool isTaken) {
-  if (isHalf && isTaken) return troublemakers_.noteAnsweredHalf();
+// What nobody has answered yet, and no part of the request asks for.
+QStringList StationCalls::openOf(const QStringList& uids, bool isPart) const {
+  QStringList open = uids;
+  open.removeIf([&](const QString& uid) {
+    const auto call = calls_.constFind(uid);
+    return call == calls_.cend() || (call->state == Call::State::Apart && !isPart);
+  });
+  return open;
+}
+
+void StationCalls::askQuickOnesApart(const QStringList& uids) {
+  QStringList questions = openOf(uids, false);
+  questions.removeIf([this](const QString& uid) { return !DataMethod::isQuick(calls_[uid].markup); });
+  divide(uids, questions, false);
+  questions_.isUnderWay = false;  // for the next request, which has waited long enough
+  plan();
+}
+
+// True when the open questions of a request are asked once more, in several.
+bool StationCalls::divide(const QStringList& uids, const QStringList& open, bool isPart) {
+  if (open.isEmpty() || !troublemakers_.mayDivide(uids.size(), isPart)) return false;
+  for (const QString& uid : open) calls_[uid].state = Call::State::Apart;
+  troublemakers_.divide<QStringList>(open, [this](const QStringList& part) {
+    const bool isNeeded = !openOf(part, true).isEmpty();
+    if (isNeeded) send(questions_, part, true);
+    return isNeeded;
+  });
+  return true;
+}
+
+void StationCalls::noteTrouble(const Lane& lane, const QStringList& uids, bool isPart, bool isTaken) {
   if (uids.size() != 1 || !calls_.contains(uids[0])) return;
   const QByteArray words = calls_[uids[0]].words(uids[0]);
-  if (isHalf) troublemakers_.noteFailedAlone(words);
+  if (isPart && !isTaken) troublemakers_.noteFailedAlone(words);
   if (&lane == &alone_ && isTaken) troublemakers_.noteAnsweredAlone(words);
 }
 
-void StationCalls::take(Lane& lane, const QStringList& uids, bool isHalf, const HttpResponse& response) {
-  lane.isUnderWay = false;
+void StationCalls::take(Lane& lane, const QStringList& uids, bool isPart, const HttpResponse& response) {
+  if (!isPart) lane.isUnderWay = false;
   const XmlView answers = readAnswers(response);
   const bool hasNothingYet = answersLater && response.isSuccess() && response.body.isEmpty();
   const bool isTaken = answers || hasNothingYet;
-  if (answers || (&lane == &questions_ && !hasNothingYet && !isHalf) || response.isUnreachable())
-    respond(onOutcome, bool(answers));
-  if (!isTaken && &lane == &questions_ && troublemakers_.mayHalve(uids.size(), isHalf, response)) {
-    send(lane, uids.mid(0, uids.size() / 2), true);
-    return send(lane, uids.mid(uids.size() / 2), true);
-  }
-  noteTrouble(lane, uids, isHalf, isTaken);
-  const bool saysNothingOfOthers = isHalf || &lane == &alone_ || response.end == HttpResponse::End::NotSent;
+  const QStringList open = isTaken ? uids : openOf(uids, isPart);
+  const bool isWhole = &lane == &questions_ && !isPart;
+  if (isWhole && open.isEmpty() && !uids.isEmpty()) return plan();
+  if (answers || (isWhole && !hasNothingYet) || response.isUnreachable()) respond(onOutcome, bool(answers));
+  const bool isDivided = !isTaken && &lane == &questions_ && Troublemakers::isAboutQuestions(response) &&
+                         divide(uids, open, isPart);
+  if (isPart) troublemakers_.noteEnd(isTaken);
+  if (isDivided) return plan();
+  noteTrouble(lane, uids, isPart, isTaken);
+  const bool saysNothingOfOthers = isPart || &lane == &alone_ || response.end == HttpResponse::End::NotSent;
   if (!isTaken && saysNothingOfOthers) {
-    fail(uids);
+    fail(open);
     return plan();
   }
 
-  for (const QString& uid : uids)
+  for (const QString& uid : open)
     if (const auto call = calls_.find(uid); call != calls_.end()) call->state = Call::State::Owed;
   for (const XmlView& one : answers.children()) answer(one);
   if (!answersLater || !isTaken) doubt();

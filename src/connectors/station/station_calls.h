@@ -11,7 +11,8 @@
 namespace sarvik {
 
 // Calls to a station on one of its channels. Those of a tenth of a second go out in one request, and the next
-// request waits for the end of that one. Answers carry the identifiers of their calls and come in any order.
+// request waits for the end of that one, ten seconds at most. Answers carry the identifiers of their calls
+// and come in any order.
 //
 // Changes wait for no other request and have one of their own. Questions that must travel alone do so one
 // after the other, and hold up nothing else.
@@ -40,7 +41,8 @@ class StationCalls {
 
  private:
   struct Call {
-    enum class State : uint8_t { Waiting, UnderWay, Owed };  // Owed: its request has ended
+    // Apart: a part of its request asks for it. Owed: its request has ended.
+    enum class State : uint8_t { Waiting, UnderWay, Apart, Owed };
 
     QByteArray markup;
     Reply reply;
@@ -62,11 +64,14 @@ class StationCalls {
   void enqueue(Lane& lane, const QString& uid, Call call);
   void plan();
   void send(Lane& lane);
-  void send(Lane& lane, const QStringList& uids, bool isHalf);  // of a request that has failed
+  void send(Lane& lane, const QStringList& uids, bool isPart);  // of a request that has failed, or takes long
   bool seemsEnded(const HttpRequest& request, const HttpResponse& response) const;
   void renewAndRepeat(const HttpRequest& request, const HttpResponse& response, const HttpClient::Done& done);
-  void take(Lane& lane, const QStringList& uids, bool isHalf, const HttpResponse& response);
-  void noteTrouble(const Lane& lane, const QStringList& uids, bool isHalf, bool isTaken);
+  QStringList openOf(const QStringList& uids, bool isPart) const;
+  void askQuickOnesApart(const QStringList& uids);
+  bool divide(const QStringList& uids, const QStringList& open, bool isPart);
+  void take(Lane& lane, const QStringList& uids, bool isPart, const HttpResponse& response);
+  void noteTrouble(const Lane& lane, const QStringList& uids, bool isPart, bool isTaken);
   void answer(const XmlView& answer);
   void fail(const QStringList& uids);
   void doubt();
