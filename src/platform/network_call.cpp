@@ -99,7 +99,6 @@ bool NetworkCall::canStart() const {
 }
 
 bool NetworkCall::mustFollow(const NetworkCall& earlier) const {
-  constexpr double longestSilence = 30'000;  // after which nobody waits for it any more
   if (earlier.started_ && monotonicTime() - earlier.lastByte_ > longestSilence) return false;
   const QStringList& taken = earlier.request_.subjects;
   return isCommand() && std::ranges::any_of(request_.subjects,

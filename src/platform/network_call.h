@@ -20,6 +20,8 @@ class NetworkCall final : public HttpCall {
               HttpClient::Watcher watcher);
 
   static constexpr int longestLeaving = 4000;  // milliseconds; a command that is later is worse than none
+  // Of a command, after which nobody waits for it any more.
+  static constexpr double longestSilence = 30'000;
 
   bool canStart() const;
   void start();

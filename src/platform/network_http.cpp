@@ -14,8 +14,6 @@ namespace {
 
 constexpr size_t requestsPerHost = 6;
 
-constexpr double longestTurn = 10'000;  // of commands that wait for a change of the same thing
-
 void limitWaiting(const Ref<NetworkCall>& command, double milliseconds) {
   after(milliseconds, nullptr, [command] {
     if (command->isRunning() && !command->hasStarted())
@@ -52,7 +50,7 @@ Ref<HttpCall> NetworkHttp::send(const HttpRequest& request, Object* receiver, Do
     lane.waiting.push_back(call);
     startWaiting(call->lane());
     if (call->isCommand() && !call->hasStarted())
-      limitWaiting(call, isFull ? NetworkCall::longestLeaving : longestTurn);
+      limitWaiting(call, isFull ? NetworkCall::longestLeaving : NetworkCall::longestSilence);
   }
   return call;
 }

@@ -14,7 +14,7 @@ class NetworkCall;
 
 // The client that really goes to the network. It starts at most six requests at a time for a host and lets
 // the others wait, so that the time limit of a request counts from its own start. Streams wait for nothing,
-// and commands only a moment, for six other commands or for those that change the same thing.
+// and commands only a moment for six others, but half a minute for one that changes the same thing.
 class NetworkHttp : public HttpClient {
  public:
   NetworkHttp();

@@ -208,7 +208,7 @@ TYPED_TEST(BadDays, NoCommandOvertakesAnotherToItsPoint) {
   set(true, 13);
   ASSERT_TRUE(visit.waitUntil([&] { return visit.host.value(Visit::setpoint) == "13"; }));
   set(false, 14);
-  visit.pass(15'000);
+  visit.pass(35'000);
   EXPECT_EQ(visit.host.methods(method), 1);
   EXPECT_EQ(visit.messages.toasts,
             QStringList("Error: The change could not be sent to the host: Set slot:" + Visit::setpoint));

@@ -146,6 +146,7 @@ TEST(Http, ACommandThatFindsNoConnectionIsNeverSentLate) {
 }
 
 TEST(Http, CommandsAboutTheSameLeaveOneAfterTheOther) {
+  ManualClock clock;
   std::vector<QTcpSocket*> unanswered;
   LoopbackHost host([&](const auto&, QTcpSocket& socket) { unanswered.push_back(&socket); });
   const auto send = [&](const char* path, const QStringList& subjects) {
@@ -163,6 +164,7 @@ TEST(Http, CommandsAboutTheSameLeaveOneAfterTheOther) {
   send("/valve", {"valve"});
   ASSERT_TRUE(waitUntil([&] { return hasArrived("/fan-on ") && hasArrived("/valve"); }));
   for (const char* next : {"/fan-off", "/fan-on-again"}) {
+    clock.advance(12'000);  // the host is slow
     EXPECT_FALSE(hasArrived(next));
     for (QTcpSocket* socket : std::exchange(unanswered, {})) socket->write(LoopbackHost::answer("ok"));
     EXPECT_TRUE(waitUntil([&] { return hasArrived(next); }));
