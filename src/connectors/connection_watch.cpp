@@ -3,7 +3,7 @@
 #include <map>
 
 #include "connectors/notices.h"
-#include "live/contracts/ipollable.h"
+#include "live/values/poll_scheduler.h"
 #include "platform/locale.h"
 
 namespace sarvik {
@@ -11,6 +11,7 @@ namespace sarvik {
 namespace {
 
 constexpr double onePoll = 500;  // requests that fail within this time count as one
+constexpr double shortSilence = 5000;
 
 std::map<QString, std::weak_ptr<ConnectionWatch>>& watches() {
   static auto& all = *new std::map<QString, std::weak_ptr<ConnectionWatch>>;
@@ -33,7 +34,10 @@ ConnectionWatch::~ConnectionWatch() {
 void ConnectionWatch::expectAnswer() {
   if (isLost_ || silence_.isPending()) return;
   beginDoubt();
-  silence_ = after(ISarvikPollable::longestSilence, nullptr, [this] { setLost(true); });
+  const double usualAge = ISarvikPollable::longestSilence + SarvikPollScheduler::instance().pollInterval();
+  const bool isAfterRest = lastAnswerAt_ && monotonicTime() - *lastAnswerAt_ > usualAge;
+  silence_ =
+      after(isAfterRest ? shortSilence : ISarvikPollable::longestSilence, nullptr, [this] { setLost(true); });
 }
 
 void ConnectionWatch::noteFailure() {

@@ -17,10 +17,12 @@ class ConnectionWatch {
   ~ConnectionWatch();
 
   bool isLost() const { return isLost_; }
-  void expectAnswer();  // to something that takes no time: half a minute of silence is a loss
-  void noteFailure();   // a loss when the poll before has failed too, or when the last answer is that old
-  void noteRefusal();   // of the login, for good: waiting does not help
-  void reset();         // the host has answered, or nobody cares any more
+  // To something that takes no time: half a minute of silence is a loss, and after a rest five seconds, since
+  // what is shown is old by then.
+  void expectAnswer();
+  void noteFailure();  // a loss when the poll before has failed too, or when the last answer is that old
+  void noteRefusal();  // of the login, for good: waiting does not help
+  void reset();        // the host has answered, or nobody cares any more
   static void resetAll();
 
  private:

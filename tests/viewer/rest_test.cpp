@@ -54,12 +54,17 @@ TEST_F(ViewerRest, ADashboardCatchesUpAtOnceWhenItIsShownAgain) {
   wait(5000);
   EXPECT_EQ(ticks, 2);
 
-  viewer->navigation().changePanelState();
-  wait(600'000);
-  server.setTrouble({.kind = host::Trouble::Kind::Status});
-  viewer->navigation().changePanelState();
-  wait(1000);
-  EXPECT_TRUE(shown("Connection lost")) << "what is shown is ten minutes old";
+  for (const auto& [trouble, time] :
+       {std::pair(host::Trouble::Kind::Status, 1000), {host::Trouble::Kind::Silent, 6000}}) {
+    viewer->navigation().changePanelState();
+    wait(600'000);
+    server.setTrouble({.kind = trouble});
+    viewer->navigation().changePanelState();
+    wait(time);
+    EXPECT_TRUE(shown("Connection lost")) << "what is shown is ten minutes old";
+    server.clearTrouble();
+    EXPECT_TRUE(waitUntil([] { return !shown("Connection lost"); }, 120'000));
+  }
 }
 
 TEST_F(ViewerRest, TheNoticeOfALostConnectionEndsWithTheLogin) {
