@@ -223,6 +223,19 @@ TEST_F(ViewerTest, BeginsWhereItEndedAndKeepsNoReadablePassword) {
   finishLogin();
   EXPECT_TRUE(showsDashboard("meters"));
 
+  for (const bool isNamed : {false, true}) {
+    server.stop();
+    start();
+    if (isNamed) replaceViewer();
+    if (isNamed) viewer->logIn({server.address(), "manager", "harbour"});
+    wait(60'000);
+    EXPECT_TRUE(shown("Server doesn't respond."));
+    server.start();
+    const auto isOpen = [&] { return showsDashboard(isNamed ? "overview" : "meters"); };
+    EXPECT_TRUE(waitUntil(isOpen, 60'000)) << "though nobody is there";
+    EXPECT_FALSE(PopUps::topmostModal());
+  }
+
   for (QDirIterator files(qEnvironmentVariable("XDG_DATA_HOME"), QDir::Files, QDirIterator::Subdirectories);
        files.hasNext();) {
     QFile file(files.next());

@@ -53,6 +53,7 @@ class NavigationComponent : public Container {
   NavigationSelectViewScreen* selectScreen() const { return selectScreen_; }
 
   // --- logging in ---
+  static inline const QString noResponse = QStringLiteral("Server doesn't respond.");  // a failure's text
   // What is not given comes from the host's saved login; without a user the login screen is shown.
   void externalLogin(Credentials credentials);
   void cancelLogin();

@@ -10,14 +10,14 @@ namespace sarvik {
 
 namespace {
 
-const QString noResponse = QStringLiteral("Server doesn't respond.");
-
 // Null when the host has simply said no.
 QString messageOfFailure(const QString& reason, const HttpResponse* request) {
   if (request && request->end == HttpResponse::End::Refused)
     return "The connection to the server is not trusted.\n" + request->errorText;
   if (request && (request->status == 401 || request->status == 403)) return {};
-  if (request) return request->errorNumber == HttpResponse::ioError ? noResponse : "Network problem";
+  if (request)
+    return request->errorNumber == HttpResponse::ioError ? NavigationComponent::noResponse
+                                                         : "Network problem";
   return ApiInitializerManager::lastApiNotTested ? "Network or server problem" : reason;
 }
 

@@ -11,6 +11,7 @@
 
 namespace sarvik {
 
+class Alert;
 class KeyboardEvent;
 
 // The viewer's window: the stage of the dashboards under the side panel and the bottom menu. It turns a
@@ -61,7 +62,8 @@ class OrvaltViewerMobile : public Application {
   // --- from a login to a dashboard ---
   void decideStart();
   void reportDamagedStore();
-  void warn(const QString& title, const QString& text);
+  Alert* warn(const QString& title, const QString& text);
+  void startAgainBehind(Alert& alert);
   QString knownAs(const QString& host) const;
   void loadDashboard(const QString& host, const QString& ord, const QString& username = {});
   void loginToHost(bool automatic, const QString& username = {});
@@ -89,6 +91,7 @@ class OrvaltViewerMobile : public Application {
   Ref<LaunchScreen> launchScreen_;
 
   QString host_;
+  std::function<void()> start_;  // what the program began with, until a login succeeds or somebody is there
   bool startDecided_ = false;
   bool managersInitialized_ = false;
   bool restoreLast_ = false;      // the store holds a dashboard to begin with

@@ -33,7 +33,10 @@ void OrvaltViewerMobile::listenToLogins() {
   source.addEventListener(LoginEvent::LOGIN_START, {this, &OrvaltViewerMobile::onLoginStart});
   source.addEventListener(LoginEvent::LOGIN_SUCCESS, {this, &OrvaltViewerMobile::onAnyLogin});
   source.addEventListener(LoginEvent::LOGIN_FAIL, {this, &OrvaltViewerMobile::onLoginFail});
-  source.addEventListener(LoginEvent::LOGIN_CANCEL, {this, &OrvaltViewerMobile::showLoginScreen});
+  source.addEventListener(LoginEvent::LOGIN_CANCEL, Listener(this, [this](Event&) {
+                            start_ = nullptr;
+                            showLoginScreen();
+                          }));
   source.addEventListener(ViewerNavigationEvent::ORD_CHANGED, {this, &OrvaltViewerMobile::onOrdChanged});
   source.addEventListener(ViewerNavigationEvent::ORD_CHANGE_CANCEL,
                           {navigation_.get(), &NavigationPanel::changePanelState});
@@ -46,6 +49,7 @@ void OrvaltViewerMobile::listenToLogins() {
 void OrvaltViewerMobile::decideStart() {
   if (restoreLast_ && loginComponent_->loadLastDashboard()) {
     checkDefault_ = false;
+    start_ = [this] { decideStart(); };
     return loadDashboard(store_->lastDashboardHost(), store_->lastDashboardOrd(),
                          store_->lastDashboardUser());
   }
@@ -60,11 +64,24 @@ void OrvaltViewerMobile::reportDamagedStore() {
 }
 
 // Afterwards the screen below has the keys again.
-void OrvaltViewerMobile::warn(const QString& title, const QString& text) {
-  Alert::show({.text = text, .title = title, .icon = iconFactory(Picture::Warning, 32)},
-              [login = WeakRef(loginComponent_.get())](Alert::Answer) {
-                if (login) login->focusScreen();
-              });
+Alert* OrvaltViewerMobile::warn(const QString& title, const QString& text) {
+  return Alert::show({.text = text, .title = title, .icon = iconFactory(Picture::Warning, 32)},
+                     whileAlive(this, [this](Alert::Answer) {
+                       start_ = nullptr;
+                       loginComponent_->focusScreen();
+                     }));
+}
+
+// After a power cut the host is often later than the viewer, and nobody stands before a wall screen.
+void OrvaltViewerMobile::startAgainBehind(Alert& alert) {
+  constexpr double pause = 20'000;
+  after(pause, &alert, [this, alert = &alert] {
+    if (!PopUps::isShown(alert)) return;
+    const std::function<void()> start = start_;
+    alert->answer(Alert::Answer::Cancel);
+    start_ = start;
+    start();
+  });
 }
 
 void OrvaltViewerMobile::launch(const QString& address) {
@@ -76,7 +93,7 @@ void OrvaltViewerMobile::launch(const QString& address) {
            "orvalt://server/?kvml=folder/name.kvml");
     });
   }
-  startDecided_ = true;
+  if (!std::exchange(startDecided_, true)) start_ = [this, address] { launch(address); };
   restoreLast_ = false;
   arguments_->decodeInvokerParam(address);
   loadDashboard(knownAs(arguments_->host()), QString(arguments_->ord()));
@@ -86,7 +103,7 @@ void OrvaltViewerMobile::logIn(const Credentials& credentials) {
   const bool namesOnlyTheLastHost = credentials.user.isEmpty() && credentials.password.isEmpty() &&
                                     knownAs(credentials.host) == store_->lastDashboardHost();
   if (namesOnlyTheLastHost && !startDecided_) return;  // the start goes on where the last one ended
-  startDecided_ = true;
+  if (!std::exchange(startDecided_, true)) start_ = [this, credentials] { logIn(credentials); };
   setHost(ApiInitializerManager::validateHost(credentials.host));
   loginToHost(false, credentials.user);
   if (!credentials.password.isEmpty()) loginComponent_->externalLogin(credentials);
@@ -148,6 +165,7 @@ void OrvaltViewerMobile::onLoginStart(LoginEvent& event) {
 }
 
 void OrvaltViewerMobile::onAnyLogin(LoginEvent& event) {
+  start_ = nullptr;
   launchScreen_->hide();
   const QString server = withoutScheme(event.host);
   if (dynamic_cast<MangoSarvikApi*>(SarvikAPI::getInstance(server).get()))
@@ -183,9 +201,9 @@ void OrvaltViewerMobile::onLoginCancel() {
 void OrvaltViewerMobile::onLoginFail(LoginEvent& event) {
   const bool wasRestoring = restoreLast_ && !navigation_->expanded();
   showLoginScreen();
-  // After a power cut the host may merely be later than the viewer: the next start tries again.
-  if (wasRestoring) store_->setLastDashboardState("");
-  warn("Login error", event.params.isEmpty() ? "Invalid username or password" : event.params);
+  if (wasRestoring) store_->setLastDashboardState("");  // the next start tries again
+  Alert* alert = warn("Login error", event.params.isEmpty() ? "Invalid username or password" : event.params);
+  if (start_ && event.params == NavigationComponent::noResponse) startAgainBehind(*alert);
 }
 
 // Nobody can get back to the dashboard without a login, so nothing needs to stay current.
