@@ -40,6 +40,7 @@ void Troublemakers::noteEnd(bool isAnswered) {
   --underWay_;
   if (isAnswered) {
     if (!std::exchange(isHostWell_, true)) divisionsLeft_ += mostDivisions;
+    searches_.reset();
     known_ += std::exchange(suspects_, {});
   }
   sendNext();

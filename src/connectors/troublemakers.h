@@ -38,7 +38,7 @@ class Troublemakers {
 
   QSet<QByteArray> known_;
   QSet<QByteArray> suspects_;  // until something else is answered: the host may fail whatever it is asked
-  Backoff searches_;
+  Backoff searches_;           // that found nothing answered
   int divisionsLeft_ = 0;
   bool isHostWell_ = false;
   std::deque<std::function<bool()>> waiting_;

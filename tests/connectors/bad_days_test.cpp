@@ -125,7 +125,11 @@ TYPED_TEST(BadDays, OnePointThatTheHostFailsOnDoesNotTakeTheOthersWithIt) {
              int(count);
     });
   };
+  const double start = monotonicTime();
+  visit.pace = 50;  // a host that answers takes no ten seconds
   EXPECT_TRUE(areLive(3));
+  EXPECT_LT(monotonicTime() - start, 45'000);
+  visit.pace = 200;
   EXPECT_TRUE(visit.follows("12"));
   visit.pass(30'000);
   EXPECT_EQ(values[0]->status() + values[2]->status() + visit.messages.lasting, "okstale");
@@ -146,7 +150,7 @@ TYPED_TEST(BadDays, NoNeighbourOfASilentPointGoesStale) {
   };
   ASSERT_TRUE(visit.waitUntil([&] { return areOk() == 12; }));
   visit.host.setTrouble({.kind = Kind::Silent, .containing = "Room0108/"});
-  visit.pace = 50;  // a host that answers takes no ten seconds
+  visit.pace = 50;
   const double end = monotonicTime() + 90'000;
   visit.waitUntil([&] { return monotonicTime() > end || areOk() < 11; });
   EXPECT_EQ(areOk(), 11);
