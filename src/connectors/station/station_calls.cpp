@@ -134,20 +134,39 @@ void StationCalls::askQuickOnesApart(const QStringList& uids) {
   plan();
 }
 
+// Several may ask the same.
+StationCalls::Questions StationCalls::byWords(const QStringList& uids) const {
+  Questions questions;
+  QHash<QByteArray, qsizetype> places;
+  for (const QString& uid : uids) {
+    const QByteArray words = calls_[uid].words(uid);
+    if (!places.contains(words)) {
+      places.insert(words, questions.size());
+      questions.emplaceBack();
+    }
+    questions[places[words]] += uid;
+  }
+  return questions;
+}
+
 // True when the open questions of a request are asked once more, in several.
 bool StationCalls::divide(const QStringList& uids, const QStringList& open, bool isPart) {
-  if (open.isEmpty() || !troublemakers_.mayDivide(uids.size(), isPart)) return false;
+  const Questions questions = byWords(open);
+  const qsizetype answered = uids.size() - open.size();
+  if (open.isEmpty() || !troublemakers_.mayDivide(questions.size() + answered, isPart)) return false;
   for (const QString& uid : open) calls_[uid].state = Call::State::Apart;
-  troublemakers_.divide<QStringList>(open, [this](const QStringList& part) {
-    const bool isNeeded = !openOf(part, true).isEmpty();
-    if (isNeeded) send(questions_, part, true);
-    return isNeeded;
+  troublemakers_.divide<Questions>(questions, [this](const Questions& part) {
+    QStringList uids;
+    for (const QStringList& askers : part) uids += askers;
+    const QStringList needed = openOf(uids, true);
+    if (!needed.isEmpty()) send(questions_, needed, true);
+    return !needed.isEmpty();
   });
   return true;
 }
 
 void StationCalls::noteTrouble(const Lane& lane, const QStringList& uids, bool isPart, bool isTaken) {
-  if (uids.size() != 1 || !calls_.contains(uids[0])) return;
+  if (byWords(uids).size() != 1) return;
   const QByteArray words = calls_[uids[0]].words(uids[0]);
   if (isPart && !isTaken) troublemakers_.noteFailedAlone(words);
   if (&lane == &alone_ && isTaken) troublemakers_.noteAnsweredAlone(words);
@@ -158,23 +177,22 @@ void StationCalls::take(Lane& lane, const QStringList& uids, bool isPart, const 
   const XmlView answers = readAnswers(response);
   const bool hasNothingYet = answersLater && response.isSuccess() && response.body.isEmpty();
   const bool isTaken = answers || hasNothingYet;
-  const QStringList open = isTaken ? uids : openOf(uids, isPart);
+  const QStringList open = openOf(uids, isPart || isTaken);
   const bool isWhole = &lane == &questions_ && !isPart;
-  if (isWhole && open.isEmpty() && !uids.isEmpty()) return plan();
+  if (!isTaken && isWhole && open.isEmpty() && !uids.isEmpty()) return plan();
   if (answers || (isWhole && !hasNothingYet) || response.isUnreachable()) respond(onOutcome, bool(answers));
   const bool isDivided = !isTaken && &lane == &questions_ && Troublemakers::isAboutQuestions(response) &&
                          divide(uids, open, isPart);
   if (isPart) troublemakers_.noteEnd(isTaken);
   if (isDivided) return plan();
-  noteTrouble(lane, uids, isPart, isTaken);
+  if (isPart || &lane == &alone_) noteTrouble(lane, open, isPart, isTaken);
   const bool saysNothingOfOthers = isPart || &lane == &alone_ || response.end == HttpResponse::End::NotSent;
   if (!isTaken && saysNothingOfOthers) {
     fail(open);
     return plan();
   }
 
-  for (const QString& uid : open)
-    if (const auto call = calls_.find(uid); call != calls_.end()) call->state = Call::State::Owed;
+  for (const QString& uid : open) calls_[uid].state = Call::State::Owed;
   for (const XmlView& one : answers.children()) answer(one);
   if (!answersLater || !isTaken) doubt();
   plan();

@@ -61,6 +61,8 @@ class StationCalls {
     PendingCall next;
   };
 
+  using Questions = QList<QStringList>;  // each by the identifiers of those who ask it
+
   void enqueue(Lane& lane, const QString& uid, Call call);
   void plan();
   void send(Lane& lane);
@@ -69,6 +71,7 @@ class StationCalls {
   void renewAndRepeat(const HttpRequest& request, const HttpResponse& response, const HttpClient::Done& done);
   QStringList openOf(const QStringList& uids, bool isPart) const;
   void askQuickOnesApart(const QStringList& uids);
+  Questions byWords(const QStringList& uids) const;
   bool divide(const QStringList& uids, const QStringList& open, bool isPart);
   void take(Lane& lane, const QStringList& uids, bool isPart, const HttpResponse& response);
   void noteTrouble(const Lane& lane, const QStringList& uids, bool isPart, bool isTaken);
