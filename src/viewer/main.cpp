@@ -79,14 +79,16 @@ int main(int argc, char** argv) {
   const auto begin = [&] {
     if (viewer->stage()) return;
     Application::open(viewer);
-    if (!namesHost(address)) viewer->launch(address);
-    const QString host = namesHost(address) ? address : line.isSet("user") ? viewer->host() : QString();
-    if (!host.isEmpty()) viewer->logIn({host, line.value("user"), password});
+    viewer->startWith([&] {
+      if (!namesHost(address)) viewer->launch(address);
+      const QString host = namesHost(address) ? address : line.isSet("user") ? viewer->host() : QString();
+      if (!host.isEmpty()) viewer->logIn({host, line.value("user"), password});
+    });
   };
   launcher->addEventListener("launch"_n, Listener(viewer, [&](Event&) {
                                begin();
                                sarvik::Display::instance().window()->bringToFront();
-                               viewer->launch(launcher->address());
+                               viewer->startWith([&] { viewer->launch(launcher->address()); });
                              }));
   // On a quick machine the preloader would take longer than what it waits for.
   constexpr int slowStart = 250;

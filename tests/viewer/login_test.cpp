@@ -227,7 +227,7 @@ TEST_F(ViewerTest, BeginsWhereItEndedAndKeepsNoReadablePassword) {
     server.stop();
     start();
     if (isNamed) replaceViewer();
-    if (isNamed) viewer->logIn({server.address(), "manager", "harbour"});
+    if (isNamed) viewer->startWith([&] { viewer->logIn({server.address(), "manager", "harbour"}); });
     wait(60'000);
     EXPECT_TRUE(shown("Server doesn't respond."));
     server.start();

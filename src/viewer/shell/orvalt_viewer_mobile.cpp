@@ -61,6 +61,8 @@ void OrvaltViewerMobile::createChildren() {
   initialiseViewer();
   buildWindow();
   listenToLogins();
+  for (const Name press : {"mouseDown"_n, "keyDown"_n})
+    Stage::instance().addEventListener(press, Listener(this, [this](Event&) { start_ = nullptr; }), true);
   releaseMemoryNowAndThen();
 }
 

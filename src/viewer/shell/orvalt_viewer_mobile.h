@@ -33,6 +33,8 @@ class OrvaltViewerMobile : public Application {
   // Both take the place of what the program would do at its start, when they are called before that.
   void launch(const QString& address);         // "orvalt://..."; another text is refused with an alert
   void logIn(const Credentials& credentials);  // without a password the login screen asks for it
+  // Calls either or both, and again as long as the host is away and nobody is there.
+  void startWith(const std::function<void()>& start);
 
   const QString& host() const { return host_; }  // whose dashboards are shown, as the login named it
   SarvikInvokerArguments& sarvikArguments() const { return *arguments_; }
@@ -91,7 +93,7 @@ class OrvaltViewerMobile : public Application {
   Ref<LaunchScreen> launchScreen_;
 
   QString host_;
-  std::function<void()> start_;  // what the program began with, until a login succeeds or somebody is there
+  std::function<void()> start_;  // until a login succeeds or somebody is there
   bool startDecided_ = false;
   bool managersInitialized_ = false;
   bool restoreLast_ = false;      // the store holds a dashboard to begin with

@@ -33,10 +33,7 @@ void OrvaltViewerMobile::listenToLogins() {
   source.addEventListener(LoginEvent::LOGIN_START, {this, &OrvaltViewerMobile::onLoginStart});
   source.addEventListener(LoginEvent::LOGIN_SUCCESS, {this, &OrvaltViewerMobile::onAnyLogin});
   source.addEventListener(LoginEvent::LOGIN_FAIL, {this, &OrvaltViewerMobile::onLoginFail});
-  source.addEventListener(LoginEvent::LOGIN_CANCEL, Listener(this, [this](Event&) {
-                            start_ = nullptr;
-                            showLoginScreen();
-                          }));
+  source.addEventListener(LoginEvent::LOGIN_CANCEL, {this, &OrvaltViewerMobile::showLoginScreen});
   source.addEventListener(ViewerNavigationEvent::ORD_CHANGED, {this, &OrvaltViewerMobile::onOrdChanged});
   source.addEventListener(ViewerNavigationEvent::ORD_CHANGE_CANCEL,
                           {navigation_.get(), &NavigationPanel::changePanelState});
@@ -66,22 +63,22 @@ void OrvaltViewerMobile::reportDamagedStore() {
 // Afterwards the screen below has the keys again.
 Alert* OrvaltViewerMobile::warn(const QString& title, const QString& text) {
   return Alert::show({.text = text, .title = title, .icon = iconFactory(Picture::Warning, 32)},
-                     whileAlive(this, [this](Alert::Answer) {
-                       start_ = nullptr;
-                       loginComponent_->focusScreen();
-                     }));
+                     whileAlive(this, [this](Alert::Answer) { loginComponent_->focusScreen(); }));
 }
 
 // After a power cut the host is often later than the viewer, and nobody stands before a wall screen.
 void OrvaltViewerMobile::startAgainBehind(Alert& alert) {
   constexpr double pause = 20'000;
   after(pause, &alert, [this, alert = &alert] {
-    if (!PopUps::isShown(alert)) return;
-    const std::function<void()> start = start_;
+    if (!start_ || !PopUps::isShown(alert)) return;
     alert->answer(Alert::Answer::Cancel);
-    start_ = start;
-    start();
+    startWith(start_);
   });
+}
+
+void OrvaltViewerMobile::startWith(const std::function<void()>& start) {
+  const std::function<void()> kept = start_ = start;
+  kept();
 }
 
 void OrvaltViewerMobile::launch(const QString& address) {
@@ -93,7 +90,7 @@ void OrvaltViewerMobile::launch(const QString& address) {
            "orvalt://server/?kvml=folder/name.kvml");
     });
   }
-  if (!std::exchange(startDecided_, true)) start_ = [this, address] { launch(address); };
+  startDecided_ = true;
   restoreLast_ = false;
   arguments_->decodeInvokerParam(address);
   loadDashboard(knownAs(arguments_->host()), QString(arguments_->ord()));
@@ -103,7 +100,7 @@ void OrvaltViewerMobile::logIn(const Credentials& credentials) {
   const bool namesOnlyTheLastHost = credentials.user.isEmpty() && credentials.password.isEmpty() &&
                                     knownAs(credentials.host) == store_->lastDashboardHost();
   if (namesOnlyTheLastHost && !startDecided_) return;  // the start goes on where the last one ended
-  if (!std::exchange(startDecided_, true)) start_ = [this, credentials] { logIn(credentials); };
+  startDecided_ = true;
   setHost(ApiInitializerManager::validateHost(credentials.host));
   loginToHost(false, credentials.user);
   if (!credentials.password.isEmpty()) loginComponent_->externalLogin(credentials);
