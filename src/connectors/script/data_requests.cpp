@@ -179,7 +179,8 @@ void DataRequests::noteTrouble(const Batch& batch, bool isAnswered) {
 void DataRequests::settle(const Batch& batch, const HttpResponse& response,
                           const std::vector<XmlView>& answers) {
   const bool isAnswered = !answers.empty();
-  const Questions questions = isAnswered ? batch.questions : openOf(batch);
+  const Questions open = isAnswered ? Questions() : openOf(batch);
+  const Questions& questions = isAnswered ? batch.questions : open;
   const bool isWhole = batch.way == Way::Together && !batch.isPart;
   if (isWhole && questions.empty()) return;
   if (isAnswered || isWhole || response.isUnreachable()) respond(onOutcome, isAnswered);

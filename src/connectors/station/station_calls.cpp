@@ -177,7 +177,7 @@ void StationCalls::take(Lane& lane, const QStringList& uids, bool isPart, const 
   const XmlView answers = readAnswers(response);
   const bool hasNothingYet = answersLater && response.isSuccess() && response.body.isEmpty();
   const bool isTaken = answers || hasNothingYet;
-  const QStringList open = openOf(uids, isPart || isTaken);
+  const QStringList open = isTaken ? uids : openOf(uids, isPart);
   const bool isWhole = &lane == &questions_ && !isPart;
   if (!isTaken && isWhole && open.isEmpty() && !uids.isEmpty()) return plan();
   if (answers || (isWhole && !hasNothingYet) || response.isUnreachable()) respond(onOutcome, bool(answers));
@@ -192,7 +192,8 @@ void StationCalls::take(Lane& lane, const QStringList& uids, bool isPart, const 
     return plan();
   }
 
-  for (const QString& uid : open) calls_[uid].state = Call::State::Owed;
+  for (const QString& uid : open)
+    if (const auto call = calls_.find(uid); call != calls_.end()) call->state = Call::State::Owed;
   for (const XmlView& one : answers.children()) answer(one);
   if (!answersLater || !isTaken) doubt();
   plan();
