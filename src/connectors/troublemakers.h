@@ -16,6 +16,8 @@ class Troublemakers {
   // With silence. Nobody waits longer for a part, and the quick questions of a request that takes longer are
   // asked in parts while it goes on: what is shown would be out of date before it ends.
   static constexpr double patience = 10'000;
+  // With a quick question that travels alone: those behind it may be answered again.
+  static constexpr double patienceAlone = 20'000;
 
   bool isEmpty() const { return known_.isEmpty(); }
   bool contains(const QByteArray& question) const { return known_.contains(question); }

@@ -120,6 +120,8 @@ void DataRequests::send(const std::shared_ptr<Batch>& batch) {
     request.timeLimit = Troublemakers::patience;
   else if (batch->way == Way::Together)
     batch->silence = after(Troublemakers::patience, &owner_, [this, batch] { askQuickOnesApart(*batch); });
+  else if (batch->way == Way::Alone && DataMethod::isQuick(batch->questions[0]->words))
+    request.timeLimit = Troublemakers::patienceAlone;
   HttpClient::instance().send(request, &owner_,
                               [this, batch](const HttpResponse& response) { take(batch, response); });
 }

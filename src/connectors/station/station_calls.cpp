@@ -91,6 +91,8 @@ void StationCalls::send(Lane& lane, const QStringList& uids, bool isPart) {
     request.timeLimit = Troublemakers::patience;
   else if (&lane == &questions_)
     silence = after(Troublemakers::patience, &owner_, [this, uids] { askQuickOnesApart(uids); });
+  else if (&lane == &alone_ && DataMethod::isQuick(markup))
+    request.timeLimit = Troublemakers::patienceAlone;
   const HttpClient::Done done = [=, this, &lane](const HttpResponse& response) mutable {
     silence.cancel();
     take(lane, uids, isPart, response);

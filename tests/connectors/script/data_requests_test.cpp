@@ -122,6 +122,7 @@ TEST_F(DataRequestsTest, WhatTheHostFailedOnTravelsAloneOnceForAllWhoAsk) {
   ask("GetValue", "/bad", gauge);
   clock.advance(20);
   ASSERT_EQ(http.calls().size(), 5u);
+  EXPECT_LE(http.last().request.timeLimit, 20'000) << "others may wait behind it";
   http.last().answer("<r><x>2</x></r>");
   EXPECT_EQ(heard, QStringList({"/bad=2", "/bad=2"}));
 }
