@@ -119,15 +119,18 @@ void DataRequests::send(const std::shared_ptr<Batch>& batch) {
   if (batch->isPart)
     request.timeLimit = Troublemakers::patience;
   else if (batch->way == Way::Together)
-    batch->silence = after(Troublemakers::patience, &owner_, [this, batch] { askQuickOnesApart(*batch); });
+    batch->silence = after(Troublemakers::patience, &owner_, [this, batch] { askQuickOnesApart(batch); });
   else if (batch->way == Way::Alone && DataMethod::isQuick(batch->questions[0]->words))
     request.timeLimit = Troublemakers::patienceAlone;
-  HttpClient::instance().send(request, &owner_,
-                              [this, batch](const HttpResponse& response) { take(batch, response); });
+  batch->call =
+      HttpClient::instance()
+          .send(request, &owner_, [this, batch](const HttpResponse& response) { take(batch, response); })
+          .get();
 }
 
 void DataRequests::take(const std::shared_ptr<Batch>& batch, const HttpResponse& response) {
   batch->silence.cancel();
+  std::erase(late_, batch);
   const std::vector<XmlView> answers = answersIn(response, batch->questions.size());
   const bool seemsEnded = answers.empty() && (response.isSuccess() || hasRefusingStatus(response));
   if (!seemsEnded || batch->isRepeated || !renewSession) return settle(*batch, response, answers);
@@ -151,10 +154,19 @@ DataRequests::Questions DataRequests::openOf(const Batch& batch) {
   return open;
 }
 
-void DataRequests::askQuickOnesApart(const Batch& batch) {
-  Questions questions = openOf(batch);
+void DataRequests::askQuickOnesApart(const std::shared_ptr<Batch>& batch) {
+  Questions questions = openOf(*batch);
   std::erase_if(questions, [](const auto& question) { return !DataMethod::isQuick(question->words); });
-  divide(batch, questions);
+  if (divide(*batch, questions)) late_.push_back(batch);
+}
+
+// A request that would still be of use only on a slow host takes a connection from dashboards and pictures.
+void DataRequests::dropLate() {
+  std::erase_if(late_, [](const auto& batch) {
+    const bool isOver = openOf(*batch).empty();
+    if (const Ref<HttpCall> call = batch->call.get(); call && isOver) call->cancel();
+    return isOver;
+  });
 }
 
 // True when the questions are asked once more, in several requests.
@@ -187,6 +199,7 @@ void DataRequests::settle(const Batch& batch, const HttpResponse& response,
   if (isWhole && questions.empty()) return;
   if (isAnswered || isWhole || response.isUnreachable()) respond(onOutcome, isAnswered);
   const bool isDivided = !isAnswered && Troublemakers::isAboutQuestions(response) && divide(batch, questions);
+  if (batch.isPart && isAnswered) dropLate();
   if (batch.isPart) troublemakers_.noteEnd(isAnswered);
   if (isDivided) return;
   noteTrouble(batch, isAnswered);

@@ -45,6 +45,7 @@ class DataRequests {
     bool isRepeated = false;
     bool isPart = false;  // of one that has failed, or takes long
     PendingCall silence = {};
+    WeakRef<HttpCall> call = {};
   };
 
   void askAlone(const QByteArray& words, Reply reply, const Object* asker);
@@ -55,7 +56,8 @@ class DataRequests {
   void send(const std::shared_ptr<Batch>& batch);
   void take(const std::shared_ptr<Batch>& batch, const HttpResponse& response);
   static Questions openOf(const Batch& batch);
-  void askQuickOnesApart(const Batch& batch);
+  void askQuickOnesApart(const std::shared_ptr<Batch>& batch);
+  void dropLate();
   bool divide(const Batch& batch, const Questions& questions);
   void noteTrouble(const Batch& batch, bool isAnswered);
   void settle(const Batch& batch, const HttpResponse& response, const std::vector<XmlView>& answers);
@@ -65,6 +67,7 @@ class DataRequests {
   Questions pending_;
   Questions commands_;
   Questions alone_;
+  std::vector<std::shared_ptr<Batch>> late_;  // whose quick questions are asked apart
   Troublemakers troublemakers_;
   bool isSendPlanned_ = false;
   bool isAloneUnderWay_ = false;

@@ -56,12 +56,15 @@ void StationCalls::plan() {
     if (!lane->waiting.isEmpty() && !lane->isUnderWay && !lane->next.isPending())
       lane->next = after(collecting, &owner_, [this, lane] { send(*lane); });
 
-  const auto isOwed = [](const Call& call) { return call.state == Call::State::Owed; };
   const bool isIdle = !questions_.isUnderWay && questions_.waiting.isEmpty();
-  if (!answersLater || !isIdle || std::ranges::none_of(std::as_const(calls_), isOwed))
+  if (!answersLater || !isIdle || !isOwing())
     pollBack_.cancel();
   else if (!pollBack_.isPending())
     pollBack_ = after(pollBack, &owner_, [this] { send(questions_); });
+}
+
+bool StationCalls::isOwing() const {
+  return std::ranges::any_of(calls_, [](const Call& call) { return call.state == Call::State::Owed; });
 }
 
 void StationCalls::send(Lane& lane) {
@@ -97,10 +100,12 @@ void StationCalls::send(Lane& lane, const QStringList& uids, bool isPart) {
     silence.cancel();
     take(lane, uids, isPart, response);
   };
-  HttpClient::instance().send(request, &owner_, [this, request, done](const HttpResponse& response) {
-    if (renewSession && seemsEnded(request, response)) return renewAndRepeat(request, response, done);
-    done(response);
-  });
+  const Ref<HttpCall> sent =
+      HttpClient::instance().send(request, &owner_, [this, request, done](const HttpResponse& response) {
+        if (renewSession && seemsEnded(request, response)) return renewAndRepeat(request, response, done);
+        done(response);
+      });
+  if (!isPart) lane.request = sent.get();
   if (!expiry_.isPending()) expiry_ = after(sweep, &owner_, [this] { dropExpired(); });
 }
 
@@ -131,9 +136,21 @@ QStringList StationCalls::openOf(const QStringList& uids, bool isPart) const {
 void StationCalls::askQuickOnesApart(const QStringList& uids) {
   QStringList questions = openOf(uids, false);
   questions.removeIf([this](const QString& uid) { return !DataMethod::isQuick(calls_[uid].markup); });
-  divide(uids, questions, false);
+  if (divide(uids, questions, false)) late_.push_back({uids, questions_.request});
   questions_.isUnderWay = false;  // for the next request, which has waited long enough
   plan();
+}
+
+// A request that would still be of use only on a slow station takes a connection from dashboards and
+// pictures. Its reply may also bring what the station owes.
+void StationCalls::dropLate() {
+  if (isOwing()) return;
+  std::erase_if(late_, [this](const Late& late) {
+    const Ref<HttpCall> request = late.request.get();
+    const bool isOver = !request || !request->isRunning() || openOf(late.uids, false).isEmpty();
+    if (request && isOver) request->cancel();
+    return isOver;
+  });
 }
 
 // Several may ask the same.
@@ -185,6 +202,7 @@ void StationCalls::take(Lane& lane, const QStringList& uids, bool isPart, const 
   if (answers || (isWhole && !hasNothingYet) || response.isUnreachable()) respond(onOutcome, bool(answers));
   const bool isDivided = !isTaken && &lane == &questions_ && Troublemakers::isAboutQuestions(response) &&
                          divide(uids, open, isPart);
+  if (isPart && isTaken) dropLate();
   if (isPart) troublemakers_.noteEnd(isTaken);
   if (isDivided) return plan();
   if (isPart || &lane == &alone_) noteTrouble(lane, open, isPart, isTaken);

@@ -59,6 +59,11 @@ class StationCalls {
     QStringList waiting;  // identifiers
     bool isUnderWay = false;
     PendingCall next;
+    WeakRef<HttpCall> request;  // the latest
+  };
+  struct Late {  // its quick questions are asked apart
+    QStringList uids;
+    WeakRef<HttpCall> request;
   };
 
   using Questions = QList<QStringList>;  // each by the identifiers of those who ask it
@@ -71,6 +76,8 @@ class StationCalls {
   void renewAndRepeat(const HttpRequest& request, const HttpResponse& response, const HttpClient::Done& done);
   QStringList openOf(const QStringList& uids, bool isPart) const;
   void askQuickOnesApart(const QStringList& uids);
+  void dropLate();
+  bool isOwing() const;
   Questions byWords(const QStringList& uids) const;
   bool divide(const QStringList& uids, const QStringList& open, bool isPart);
   void take(Lane& lane, const QStringList& uids, bool isPart, const HttpResponse& response);
@@ -88,6 +95,7 @@ class StationCalls {
   Lane questions_;
   Lane changes_;
   Lane alone_;
+  std::vector<Late> late_;
   PendingCall pollBack_;
   PendingCall expiry_;
 };
