@@ -27,6 +27,9 @@ class NetworkCall final : public HttpCall {
   void start();
   void fail(HttpResponse::End end, const QString& text);
   bool isCommand() const { return request_.purpose == HttpRequest::Purpose::Command; }
+  bool isQuestion() const {  // rather than a file
+    return request_.purpose == HttpRequest::Purpose::Read && request_.method == HttpRequest::Method::Post;
+  }
   bool isRepeated() const { return isRepeated_; }
   bool isStream() const { return request_.stream; }
   bool hasStarted() const { return started_; }

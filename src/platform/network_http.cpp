@@ -13,6 +13,7 @@ namespace sarvik {
 namespace {
 
 constexpr size_t requestsPerHost = 6;
+constexpr ptrdiff_t questionsPerHost = 5;  // of these; a host may be silent about them, but not about files
 
 void limitWaiting(const Ref<NetworkCall>& command, double milliseconds) {
   after(milliseconds, nullptr, [command] {
@@ -78,7 +79,10 @@ void NetworkHttp::startWaiting(const QString& name) {
       continue;
     }
     const auto isFollowed = [&](const NetworkCall* other) { return call->mustFollow(*other); };
-    const bool mustWait = std::ranges::any_of(earlier, isFollowed);
+    const bool isOneTooMany =
+        call->isQuestion() &&
+        std::ranges::count_if(lane.running, &NetworkCall::isQuestion) >= questionsPerHost;
+    const bool mustWait = isOneTooMany || std::ranges::any_of(earlier, isFollowed);
     earlier.push_back(call);
     if (mustWait) {
       ++place;

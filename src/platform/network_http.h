@@ -12,9 +12,10 @@ namespace sarvik {
 class CookieJar;
 class NetworkCall;
 
-// The client that really goes to the network. It starts at most six requests at a time for a host and lets
-// the others wait, so that the time limit of a request counts from its own start. Streams wait for nothing,
-// and commands only a moment for six others, but half a minute for one that changes the same thing.
+// The client that really goes to the network. It starts at most six requests at a time for a host, one of
+// them for a file, and lets the others wait, so that the time limit of a request counts from its own start.
+// Streams wait for nothing, and commands only a moment for six others, but half a minute for one that changes
+// the same thing.
 class NetworkHttp : public HttpClient {
  public:
   NetworkHttp();

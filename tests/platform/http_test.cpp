@@ -266,6 +266,20 @@ TEST(Http, SilenceEndsARequestAndCancellingTellsNobody) {
   EXPECT_EQ(told, 0);
 }
 
+TEST(Http, AFileWaitsForNoSilentQuestions) {
+  LoopbackHost host([](const auto& request, QTcpSocket& socket) {
+    if (request.line.startsWith("GET")) socket.write(LoopbackHost::answer("file"));
+  });
+  std::vector<Ref<HttpCall>> questions;
+  for (int i = 0; i < 8; ++i)
+    questions.push_back(HttpClient::instance().send({.address = host.address(),
+                                                     .method = HttpRequest::Method::Post,
+                                                     .purpose = HttpRequest::Purpose::Read},
+                                                    nullptr, {}));
+  EXPECT_EQ(fetch({.address = host.address()}).text(), "file");
+  for (const auto& question : questions) question->cancel();
+}
+
 TEST(Http, AStreamRunsBesideTheSixRequestsOfItsHost) {
   std::vector<QTcpSocket*> held;
   QTcpSocket* stream = nullptr;
