@@ -24,7 +24,7 @@ Ref<PageBridge> PageBridge::replace(Ref<PageBridge> bridge) {
 }
 
 void PageBridge::leaveTo(const QString& address, const std::vector<std::pair<QString, QString>>& fields) {
-  HttpRequest request{.address = address, .form = fields, .timeLimit = pagePatience};
+  HttpRequest request{.address = address, .form = fields, .useCache = false, .timeLimit = pagePatience};
   if (!fields.empty()) request.method = HttpRequest::Method::Post;
   HttpClient::instance().send(request, this, [this, address](const HttpResponse&) {
     HttpClient::instance().clearCookies(address);

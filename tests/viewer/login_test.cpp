@@ -57,6 +57,29 @@ TEST_P(EachHostTest, TakesOnlyTheRightPasswordAlsoAfterALogout) {
   EXPECT_EQ(dismissAlert(), "Invalid username or password");
 }
 
+TEST_P(EachHostTest, AButtonOfADashboardLogsOutAsTheMenuDoes) {
+  server.setFile("kvml/out.kvml", R"(<components:SarvikComponentContainer
+    xmlns:components="com.tolvane.sarvik.components.*" xmlns:datatypes="com.tolvane.sarvik.datatypes.*">
+  <components:sarvikBehaviors><datatypes:SarvikBehaviorCollection>
+    <datatypes:SarvikBehavior event="click">
+      <datatypes:action><datatypes:LogoutAction/></datatypes:action>
+    </datatypes:SarvikBehavior>
+  </datatypes:SarvikBehaviorCollection></components:sarvikBehaviors>
+  <components:KvButton label="Good night" width="200" height="50"/>
+</components:SarvikComponentContainer>)");
+  start("orvalt://" + server.address() + "/?kvml=kvml/out.kvml");
+  logInAs(server.address());
+  ASSERT_TRUE(showsDashboard("out"));
+  tapText("Good night");
+  EXPECT_TRUE(showsLogin());
+  EXPECT_EQ(viewer->psc().numChildren(), 0);
+  server.resetCounts();
+  wait(30'000);
+  EXPECT_EQ(server.log().size(), 0u);
+  logInAs(server.address());
+  EXPECT_TRUE(showsList());
+}
+
 TEST_P(EachHostTest, LetsNobodyInOnALaunchAddressOrAnEarlierSession) {
   start("orvalt://" + server.address() + "/?kvml=kvml/meters.kvml");
   logInAs(server.address(), "operator", "wrong");

@@ -7,6 +7,7 @@
 #include "live/nodes/tree_node.h"
 #include "live/nodes/user.h"
 #include "platform/addresses.h"
+#include "platform/page_bridge.h"
 #include "runtime/application_mode.h"
 
 namespace sarvik {
@@ -115,7 +116,7 @@ void PhpSarvikApi::finishRenewal(const SignIn& reply) {
 void PhpSarvikApi::logout(const QString&, Record*) {
   loginReady_ = false;
   connection().reset();
-  send({.address = logoutUrl_, .useCache = false}, {});
+  PageBridge::instance().leaveTo(logoutUrl_);
 }
 
 // --- users and folders ---

@@ -214,9 +214,9 @@ void OrvaltViewerMobile::onLoggedOut() {
 // may be left that would log in again.
 void OrvaltViewerMobile::onLeft() {
   const QString server = withoutScheme(host_);
-  if (const Ref<ISarvikAPI> connector = SarvikAPI::getInstance(server);
-      dynamic_cast<ILoginConnector*>(connector.get()))
-    connector->logout();
+  const Ref<ISarvikAPI> connector = SarvikAPI::getInstance(server);
+  if (const auto* login = dynamic_cast<ILoginConnector*>(connector.get()); login && login->loginReady())
+    return connector->logout();  // which leads here again
   SarvikAPI::unregisterAPIInstance(server);
   Authentication::forget(hostBaseAddress(server));
   arguments_->setArgumentsSet(false);
