@@ -1,5 +1,7 @@
 #include "kvml/markup/kvml_reading.h"
 
+#include <QLoggingCategory>
+
 #include "core/class_info.h"
 #include "core/error.h"
 #include "core/numbers.h"
@@ -14,6 +16,8 @@
 namespace sarvik {
 
 namespace {
+
+Q_LOGGING_CATEGORY(markupOutput, "sarvik.markup", QtWarningMsg)
 
 int countElements(const Xml& element) {
   int count = 1;
@@ -223,6 +227,10 @@ void KVMLReading::readAttributes(Open& open) {
     } else if (descriptor.isVisual() && type.hasEffect(name) && !type.hasEvent(name)) {
       if (!isEffect(text)) throw Error(QStringLiteral("'%1' is not a valid effect").arg(attribute.name));
       descriptor.styleDescriptors[name] = text;
+    } else if (!isSimpleClass(type)) {
+      qCDebug(markupOutput).noquote()
+          << QStringLiteral("Line %1: '%2' takes no '%3'")
+                 .arg(QString::number(open.element->line()), open.element->name(), attribute.name);
     }
   }
 }
