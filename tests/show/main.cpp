@@ -5,7 +5,9 @@
 #include <cstdio>
 
 #include "platform/fake_files.h"
+#include "platform/page_bridge.h"
 #include "rig/building_rig.h"
+#include "rig/document_faults.h"
 #include "show/class_table.h"
 #include "show/steps.h"
 #include "viewer/shell/orvalt_viewer_mobile.h"
@@ -36,6 +38,11 @@ std::unique_ptr<Rig> makeRig(const QCommandLineParser& arguments) {
     throw Error("--host and --user go together");
   const bool hasHost = arguments.isSet(hostOption);
   auto rig = hasHost ? std::make_unique<Rig>(size, density) : std::make_unique<BuildingRig>(size, density);
+  Application::instance().setStyle("backgroundColor"_n,
+                                   OrvaltViewerMobile::staticClass().style("backgroundColor"_n)->initial);
+  // Who logs out leaves the dashboard; the login screen that the viewer then shows is not here.
+  PageBridge::instance().addEventListener(
+      "left"_n, Listener(&rig->stage(), [&stage = rig->stage()](Event&) { stage.clearStageContainer(); }));
   rig->http.patience = 60'000;  // without the answers of a slow host the steps would find an empty dashboard
   if (hasHost)
     rig->logIn(arguments.value(hostOption), arguments.value(userOption),
@@ -59,11 +66,13 @@ QStringList run(const QCommandLineParser& arguments) {
   const FakeFiles files;
   std::unique_ptr<Rig> rig;
   QStringList faults;
+  const UnknownAttributeLog attributeLog(faults);
   try {
     rig = makeRig(arguments);
     QStringList steps = arguments.positionalArguments();
     openDocument(*rig, steps.takeFirst());
     for (const QString& step : steps) runStep(*rig, step);
+    faults += documentFaults(*rig);
     if (const QStringList survivors = rig->clear(); !survivors.isEmpty())
       faults += "Objects outlive the document: " + survivors.join(", ");
   } catch (const Error& error) {

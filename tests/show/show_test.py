@@ -52,5 +52,25 @@ class Show(unittest.TestCase):
                 self.assertEqual(result.returncode, 1)
                 self.assertRegex(result.stderr, reason)
 
+    def test_faults_of_documents(self):
+        begin = """<components:SarvikComponentContainer xmlns:components="com.tolvane.sarvik.components.*"
+            xmlns:datatypes="com.tolvane.sarvik.datatypes.*" %s>"""
+        value = """<components:sarvikDataProviders><datatypes:SarvikParentedCollection><datatypes:SarvikValue>
+            <datatypes:dataDefinition><datatypes:SarvikNumericDataDefinition navOrd="slot:/AHU1" data="slot:/AHU1/%s"/>
+            </datatypes:dataDefinition></datatypes:SarvikValue></datatypes:SarvikParentedCollection></components:sarvikDataProviders>"""
+        label = "<components:KvBoundLabel %s/>"
+        for attributes, content, reason in [("", value % "SupplyTemp" + label % 'text="a"', "^$"),
+                                            ("", value % "SupplyTmp", "^The point 'slot:/AHU1/SupplyTmp': "),
+                                            ("", label % 'fontsize="20"', "^Line 2: 'KvBoundLabel' takes no 'fontsize'$"),
+                                            ("", label % 'text="{pump.value}"', "there is no 'pump'$"),
+                                            ('id="box"', label % 'text="{box.lable}"', "has no 'lable'$"),
+                                            ("", label % 'text="{a.b.c}"', "it is no {id}"),
+                                            ('executeOnChange="true" script="Math.rnd(2)"', "", "^A script: Error: .*rnd")]:
+            with self.subTest(reason):
+                (self.folder / "faulty.kvml").write_text(begin % attributes + content + "</components:SarvikComponentContainer>")
+                result = self.show("faulty.kvml", "wait=2000")
+                self.assertRegex(result.stderr.strip(), reason)
+                self.assertEqual(result.returncode, int(bool(result.stderr)))
+
 
 unittest.main()

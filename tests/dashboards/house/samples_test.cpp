@@ -13,6 +13,7 @@
 #include "live/values/value_series.h"
 #include "media/component/media_placeholder.h"
 #include "media/video/kv_video.h"
+#include "rig/document_faults.h"
 #include "viewer/shell/orvalt_viewer_mobile.h"
 
 namespace sarvik {
@@ -81,6 +82,7 @@ class NavigationFile : public testing::WithParamInterface<std::pair<const char*,
 
 TEST_P(NavigationFile, EveryDashboardIsWholeAndLiveAndReadAgainToTheSamePicture) {
   const Ref<Xml> navigation = Xml::parse(host.file("kvml/demo.nav"));
+  const UnknownAttributeLog attributeLog(errors);
   int opened = 0;
   for (const Xml* node : navigation->descendants("node")) {
     const QString ord = node->attribute("ord");
@@ -93,6 +95,7 @@ TEST_P(NavigationFile, EveryDashboardIsWholeAndLiveAndReadAgainToTheSamePicture)
     EXPECT_GT(stage().numChildren(), 0);
     waitUntil([&] { return gaps().isEmpty(); });
     EXPECT_EQ(gaps(), QStringList());
+    EXPECT_EQ(documentFaults(*this), QStringList());
 
     const QImage stored = pictureOf(QString::fromUtf8(host.file(ord.section(u'!', 1))));
     const QImage again = pictureOf(save());
