@@ -2,6 +2,7 @@
 
 #include "connectors/station/razorud_api.h"
 #include "live/contracts/api.h"
+#include "runtime/texts/station_escape.h"
 #include "toolkit/controls/containers/control_bar.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/skinned/kv_skined_combo_box.h"
@@ -30,6 +31,12 @@ Ref<ComboBox> makeDurations() {
   return choices;
 }
 
+// One node of many has a point of that name.
+QString fullNameOf(const SarvikDataDefinition& point, const SarvikValue* value) {
+  const QString node = value ? value->nodeName() : sarvikUnescape(point.absoluteNavOrd().section(u'/', -1));
+  return node.isEmpty() ? point.name() : node + QStringLiteral(" / ") + point.name();
+}
+
 // Other hosts are not told of durations, so none is promised.
 bool endsOverrides(const SarvikDataDefinition& point) {
   return !point.actualHost().isNull() &&
@@ -44,7 +51,7 @@ void showPart(Component& part, bool shown) {
 }  // namespace
 
 SarvikDataActionDlg::SarvikDataActionDlg() : duration_(makeDurations()) {
-  setWidth(invokeDialogWidth);
+  setMinWidth(invokeDialogWidth);  // more where the title needs it
   question_ = add(Design::paragraph("", {}));
   parameterField_ = addField("Parameter:", parameter_);
   durationField_ = addField("Duration:", duration_);
@@ -67,7 +74,7 @@ void SarvikDataActionDlg::fill() {
   if (!action) return;
   if (!action->dataDefinition() && sarvikValue) action->setDataDefinition(sarvikValue->dataDefinition());
   const Ref<SarvikDataDefinition> point = action->dataDefinition();
-  const QString pointName = point ? point->name() : "";
+  const QString pointName = point ? fullNameOf(*point, sarvikValue) : "";
   const bool takesParameter = !action->parameterType().isEmpty();
   setTitle(QStringLiteral("Invoke: %1 - %2").arg(action->name(), pointName));
   question_->setText(QStringLiteral("Send \"%1\" to %2?").arg(action->name(), pointName));
@@ -139,8 +146,9 @@ void SarvikDataActionSubMenu::showBeside(const QRectF& row) {
   fill();
   const QSizeF room = Stage::instance().ownSize();
   appear(false);
-  setWidth(std::min(invokeDialogWidth * scaleX(), room.width()));
+  setMaxWidth(room.width());
   validateNow();
+  setActualSize(preferredWidth(), preferredHeight());
   double x = row.right() + width() <= room.width() ? row.right() : row.left() - width();
   if (x < 0) x = std::floor((room.width() - width()) / 2);
   constexpr double roomForMessage = 60;
