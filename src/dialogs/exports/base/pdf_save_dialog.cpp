@@ -11,9 +11,7 @@ namespace sarvik {
 
 PdfSaveDialog::PdfSaveDialog(const QString& defaultFileName, const QByteArray& bytesToSave,
                              const QString& warning)
-    : Dialog("The file is ready"),
-      defaultFileName_(cleanFileName(defaultFileName)),
-      bytesToSave_(bytesToSave) {
+    : Dialog("Save the file"), defaultFileName_(cleanFileName(defaultFileName)), bytesToSave_(bytesToSave) {
   setWidth(380);
   add(Design::paragraph(defaultFileName_, "title"));
   add(Design::paragraph(QLocale().formattedDataSize(bytesToSave.size(), 0, QLocale::DataSizeSIFormat),

@@ -198,9 +198,11 @@ void DataSheets::createMiscSheet() {
   addCreationDate(rows);
 }
 
-void DataSheets::finish() {
+bool DataSheets::finish() {
   if (!miscRows_.empty()) createMiscSheet();
-  if (workbook_.sheets().empty()) createEmptySheet();
+  if (!workbook_.sheets().empty()) return true;
+  createEmptySheet();
+  return false;
 }
 
 }  // namespace sarvik

@@ -12,7 +12,8 @@ class DataSheets {
 
   // A sheet of its histories, of its current values, or both; a single value waits for the last sheet.
   void add(SarvikComponentContainer& component);
-  void finish();  // with "Misc..", or with "No data" when there is nothing at all
+  // With "Misc..", or with "No data" when there is nothing at all: then it returns false.
+  bool finish();
 
  private:
   void createHistoricSheet(const SarvikComponentContainer& component);

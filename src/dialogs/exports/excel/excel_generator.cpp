@@ -93,7 +93,8 @@ void SarvikExcelGenerator::addSheets() {
     }
     if (const Ref<SarvikComponentContainer> component = components_[handled_].get()) sheets_.add(*component);
   }
-  sheets_.finish();
+  if (!sheets_.finish())
+    warning_ = "The dashboard has no values or histories to export. The workbook is empty.";
   writeFile();
   followWriting();
 }
