@@ -4,6 +4,8 @@
 #include <QJsonDocument>
 #include <QJsonObject>
 
+#include "core/known_words.h"
+#include "dashboard/metadata/property_features.h"
 #include "kvml/markup/marshalling_metadata_registry.h"
 
 namespace sarvik {
@@ -26,12 +28,25 @@ QJsonObject defaultsOf(const ClassInfo& type) {
   return defaults;
 }
 
+QStringList knownWordsOf(const ClassInfo& type, Name member) {
+  for (const KnownWords* words : type.ownFeatures().findAll<KnownWords>())
+    if (words->member == member) return words->list();
+  return {};
+}
+
+QStringList wordsOf(const ClassInfo& type, const Property& property) {
+  if (!property.choices.isEmpty()) return property.choices;
+  if (const auto* listed = property.features.find<PropertyEnumeration>())
+    return listed->enumeration.split(u',');
+  return knownWordsOf(type, property.name);
+}
+
 QJsonArray propertiesOf(const ClassInfo& type) {
   QJsonArray properties;
   for (const Property& property : type.ownProperties())
     properties += QJsonObject{{"name", property.name.text()},
                               {"type", property.type()},
-                              {"choices", QJsonArray::fromStringList(property.choices)},
+                              {"choices", QJsonArray::fromStringList(wordsOf(type, property))},
                               {"readable", bool(property.read)},
                               {"writable", bool(property.write)},
                               {"saved", property.storage == Storage::Value}};
@@ -44,6 +59,7 @@ QJsonArray stylesOf(const ClassInfo& type) {
   for (const StyleInfo& style : type.ownStyles())
     styles += QJsonObject{{"name", style.name.text()},
                           {"type", typeNames.at(size_t(style.type))},
+                          {"choices", QJsonArray::fromStringList(knownWordsOf(type, style.name))},
                           {"inherits", style.inherits},
                           {"default", plainValue(style.initial)}};
   return styles;

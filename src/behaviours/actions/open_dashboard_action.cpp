@@ -1,6 +1,7 @@
 #include "behaviours/actions/open_dashboard_action.h"
 
 #include "core/class_info.h"
+#include "core/known_words.h"
 #include "dashboard/contracts/istage_navigator.h"
 #include "dashboard/walks/parent_search.h"
 #include "environment/navigation/navigation_manager_adapter.h"
@@ -12,6 +13,8 @@ namespace sarvik {
 
 KV_REGISTER(OpenDashboardAction, ActionWithOrd, "com.tolvane.sarvik.datatypes")
     .element("datatypes", "OpenDashboardAction")
+    .feature(knownWords("type", OpenDashboardAction::NAV_ORD, OpenDashboardAction::NAV_BACK,
+                        OpenDashboardAction::NAV_FORWARD))
     .feature(ActionName{"Open Dashboard"});
 
 // A pair without a name, without "=" or with a malformed escape is left out.

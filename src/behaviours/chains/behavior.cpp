@@ -4,12 +4,15 @@
 #include "core/class_info.h"
 #include "core/error.h"
 #include "core/frames.h"
+#include "core/known_words.h"
 #include "core/rest.h"
 
 namespace sarvik {
 
 KV_REGISTER(SarvikBehavior, Object, "com.tolvane.sarvik.datatypes")
     .element("datatypes", "SarvikBehavior")
+    .feature(knownWords("startType", SarvikBehavior::START_AT_ONCE, SarvikBehavior::START_WITH_PREVIOUS,
+                        SarvikBehavior::START_AFTER_PREVIOUS))
     .implements<IBehaviorProgress>()
     .member("target")
     .transient()

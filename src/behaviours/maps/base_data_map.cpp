@@ -1,6 +1,7 @@
 #include "behaviours/maps/base_data_map.h"
 
 #include "core/class_info.h"
+#include "core/known_words.h"
 #include "dashboard/contracts/icomponent_container.h"
 #include "dashboard/walks/parent_search.h"
 #include "live/values/expression.h"
@@ -14,6 +15,15 @@ namespace sarvik {
 // The source comes last: it is read when all that its first value goes through is there.
 KV_REGISTER(BaseDataMap, Object, "com.tolvane.sarvik.datatypes")
     .element("datatypes", "BaseDataMap")
+    .feature(knownWords("mappingMethod", BaseDataMap::CONDITION_TABLE, BaseDataMap::VALUE,
+                        BaseDataMap::FORMATED, BaseDataMap::RAW, BaseDataMap::STATUS, BaseDataMap::STATUS_OK,
+                        BaseDataMap::EXPRESSION, BaseDataMap::NUM_NUM, BaseDataMap::NUM_PRC,
+                        BaseDataMap::NUM_ADD, BaseDataMap::NUM_SUB, BaseDataMap::NUM_MUL,
+                        BaseDataMap::NUM_DIV, BaseDataMap::NUM_POW, BaseDataMap::NUM_MOD,
+                        BaseDataMap::NUM_DIV_INT, BaseDataMap::ADVANCED, BaseDataMap::GRADIENT,
+                        BaseDataMap::STR_REPLACE))
+    .feature(knownWords("mapType", BaseDataMap::MAP_NUMBER, BaseDataMap::MAP_STRING, BaseDataMap::MAP_ENUM,
+                        BaseDataMap::MAP_BOOLEAN))
     .implements<IDataMap>()
     .property("mappingMethod", &BaseDataMap::mappingMethod, &BaseDataMap::setMappingMethod)
     .property("defaultValue", &BaseDataMap::defaultValue, &BaseDataMap::setDefaultValue)

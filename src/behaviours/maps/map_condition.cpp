@@ -1,11 +1,14 @@
 #include "behaviours/maps/map_condition.h"
 
 #include "core/class_info.h"
+#include "core/known_words.h"
 
 namespace sarvik {
 
 KV_REGISTER(MapCondition, Object, "com.tolvane.sarvik.datatypes")
     .element("datatypes", "MapCondition")
+    .feature(knownWords("type", MapCondition::MATCH_MATCH, MapCondition::MATCH_CONTAIN,
+                        MapCondition::MATCH_REG_EXP))
     .property("map", &MapCondition::map, &MapCondition::setMap)
     .method("matchString", &MapCondition::matchString);
 

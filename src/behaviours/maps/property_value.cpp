@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/class_info.h"
+#include "core/known_words.h"
 #include "core/numbers.h"
 #include "dashboard/contracts/icontainer.h"
 #include "dashboard/documents/binding_utils.h"
@@ -14,6 +15,9 @@ namespace sarvik {
 
 KV_REGISTER(PropertyValue, IMapValue, "com.tolvane.sarvik.datatypes")
     .element("datatypes", "PropertyValue")
+    .feature(knownWords("tableValueType", PropertyValue::TABLE_FIRST, PropertyValue::TABLE_LAST,
+                        PropertyValue::TABLE_SUM, PropertyValue::TABLE_AVERAGE, PropertyValue::TABLE_MIN,
+                        PropertyValue::TABLE_MAX, PropertyValue::TABLE_COUNT))
     .implements<IPropertyValue>()
     .property("target", &PropertyValue::target,
               [](PropertyValue& self, const Value& target) {

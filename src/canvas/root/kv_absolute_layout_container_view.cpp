@@ -11,6 +11,7 @@
 #include "environment/preferences/local_settings.h"
 #include "kvml/kvml_runtime_manager.h"
 #include "px/panes/scaled_view.h"
+#include "px/px_known_words.h"
 #include "runtime/application_mode.h"
 #include "toolkit/images/image_cache.h"
 #include "toolkit/stage.h"
@@ -47,6 +48,9 @@ double contentPercent(double percent) {
 
 KV_REGISTER(KvAbsoluteLayoutContainerView, PxWidget, "com.tolvane.sarvik.components.absoluteLayout")
     .element("absoluteLayout", "KvAbsoluteLayoutContainer")
+    .feature(knownHAligns())
+    .feature(knownVAligns())
+    .feature(knownScaleModes())
     .implements<IKvAbsoluteLayoutContainer>()
     .implements<IAbsoluteCanvas>()
     .implements<IDockLayer>()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "charts/effects/kv_series_effect_properties.h"
+#include "core/known_words.h"
 #include "runtime/objects/member_features.h"
 
 namespace sarvik {
@@ -30,6 +31,10 @@ class WithDataEffects : public Base {
   template <class Builder>
   static void registerEffects(Builder& builder) {
     using Self = WithDataEffects;
+    for (const Name type : {"showEffectType"_n, "hideEffectType"_n})
+      builder.feature(knownWords(
+          type, KvSeriesEffectProperties::NONE_EFFECT, KvSeriesEffectProperties::SERIES_INTERPOLATE_EFFECT,
+          KvSeriesEffectProperties::SERIES_SLIDE_EFFECT, KvSeriesEffectProperties::SERIES_ZOOM_EFFECT));
     builder.property("enableEffects", &Self::enableEffects, &Self::setEnableEffects)
         .property("showEffectType", &Self::showEffectType, &Self::setShowEffectType)
         .property("hideEffectType", &Self::hideEffectType, &Self::setHideEffectType)

@@ -7,6 +7,7 @@
 #include "controls/pages/object_and_embed_tag_rewriter.h"
 #include "core/class_info.h"
 #include "core/error.h"
+#include "core/known_words.h"
 #include "dashboard/documents/document_password.h"
 #include "dashboard/metadata/property_features.h"
 #include "environment/login/auto_login_manager.h"
@@ -16,6 +17,8 @@
 namespace sarvik {
 
 KV_REGISTER(BaseIFrame, Canvas, "com.tolvane.sarvik.components.iframe")
+    .feature(knownWords("autoLoginType", BaseIFrame::AT_NONE, BaseIFrame::AT_RAZORUD_AX,
+                        BaseIFrame::AT_NATIVE_RAZORUD_AX, BaseIFrame::AT_SKYSPARK))
     .property("source", &BaseIFrame::source, &BaseIFrame::setSource)
     .changes("sourceChange")
     .with(PropertyType{"URLOrdBrowserEditor"})

@@ -2,6 +2,7 @@
 
 #include <QtMath>
 #include "canvas/widgets/widget_chooser_helper.h"
+#include "core/known_words.h"
 #include "core/list_of.h"
 #include "core/numbers.h"
 #include "core/stored_as.h"
@@ -61,6 +62,7 @@ constexpr const char* partNames[] = {"faceSkin", "indicatorSkin", "indicatorCrow
 
 KV_REGISTER(PelmetGauge, Component, "com.lumbrae.controls")
     .element("lumbrae", "PelmetGauge")
+    .feature(knownWords("valueScale", PelmetGauge::SCALE_LINEAR, PelmetGauge::SCALE_LOG))
     .include(takesOneNumber)
     .feature(InitialStyles{startAsPlacedVectorGauge})
     .member("labelFormatter")

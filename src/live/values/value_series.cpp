@@ -2,6 +2,7 @@
 
 #include "core/calendar.h"
 #include "core/class_info.h"
+#include "core/known_words.h"
 #include "live/contracts/api.h"
 #include "live/values/time_value_pair.h"
 
@@ -9,8 +10,16 @@ namespace sarvik {
 
 KV_REGISTER(SeriesCollection, ObservableList, "com.tolvane.sarvik.datatypes");
 
+static QStringList intervalKeys() {
+  QStringList keys;
+  for (const Value& row : SarvikValueSeries::intervalCollection()->source()->items())
+    if (const QString key = row.object()->get("data"_n).toText(); !key.isEmpty()) keys += key;
+  return keys;
+}
+
 KV_REGISTER(SarvikValueSeries, SarvikValue, "com.tolvane.sarvik.datatypes")
     .element("datatypes", "SarvikValueSeries")
+    .feature(KnownWords{"interval", intervalKeys})
     .property("series", &SarvikValueSeries::series, &SarvikValueSeries::setSeries)
     .transient()
     .property("interval", &SarvikValueSeries::interval, &SarvikValueSeries::setInterval)

@@ -7,12 +7,16 @@
 #include "dashboard/relativization/relativizable_url.h"
 #include "kvml/kvml_runtime_manager.h"
 #include "px/brushes/px_brush.h"
+#include "px/px_known_words.h"
 #include "toolkit/images/image_cache.h"
 
 namespace sarvik {
 
 KV_REGISTER(PxBackgroundSkin, Component, "com.tolvane.px.components.gx")
     .element("gx", "PxBackgroundSkin")
+    .feature(knownHAligns())
+    .feature(knownVAligns())
+    .feature(knownTileModes())
     .implements<IRelativizable>()
     .property("fill", &PxBackgroundSkin::fill, &PxBackgroundSkin::setFill)
     .with(storedUnless<PxBackgroundSkin>([](const PxBackgroundSkin& skin) {

@@ -1,6 +1,7 @@
 #include "px/buttons/px_abstract_button.h"
 
 #include "core/class_info.h"
+#include "core/known_words.h"
 #include "px/attributes/plain_setters.h"
 #include "px/attributes/px_attribute_value_manager.h"
 #include "toolkit/stage.h"
@@ -9,6 +10,8 @@ namespace sarvik {
 
 KV_REGISTER(PxAbstractButton, PxLabel, "com.tolvane.px.components")
     .element("px", "PxAbstractButton")
+    .feature(knownWords("buttonStyle", PxButtonStyle::BS_NONE, PxButtonStyle::BS_NORMAL,
+                        PxButtonStyle::BS_TOOLBAR))
     .feature(PxElement{"AbstractButton"})
     .feature(PxLabel::textBinder())
     .property("toggle", &PxAbstractButton::toggle, &PxAbstractButton::setToggle)

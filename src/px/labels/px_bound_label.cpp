@@ -1,6 +1,7 @@
 #include "px/labels/px_bound_label.h"
 
 #include "core/class_info.h"
+#include "core/known_words.h"
 #include "px/attributes/brush_setters.h"
 #include "px/attributes/plain_setters.h"
 #include "px/attributes/px_attribute_value_manager.h"
@@ -12,6 +13,8 @@ namespace sarvik {
 // In dashboards its element stands for KvBoundLabel.
 KV_REGISTER(PxBoundLabel, PxLabel, "com.tolvane.px.components")
     .feature(PxElement{"BoundLabel"})
+    .feature(knownWords("mouseOver", PxMouseOverEffect::NONE, PxMouseOverEffect::OUTLINE,
+                        PxMouseOverEffect::HIGHLIGHT))
     .feature(WrittenAs{"components", "KvBoundLabel"})
     .feature(PxLabel::textBinder())
     .property("padding", &PxBoundLabel::padding, &PxBoundLabel::setPadding)

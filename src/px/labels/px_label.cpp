@@ -10,12 +10,17 @@
 #include "px/attributes/px_attribute_value_manager.h"
 #include "px/panes/px_content_holder.h"
 #include "px/px_context.h"
+#include "px/px_known_words.h"
 #include "toolkit/input/pointer.h"
 
 namespace sarvik {
 
 KV_REGISTER(PxLabel, PxWidget, "com.tolvane.px.components")
     .element("px", "PxLabel")
+    .feature(knownHAligns())
+    .feature(knownVAligns())
+    .feature(knownWords("textToIconAlign", LabelLayout::T2I_LEFT, LabelLayout::T2I_RIGHT,
+                        LabelLayout::T2I_TOP, LabelLayout::T2I_BOTTOM, LabelLayout::T2I_CENTER))
     .feature(PxElement{"Label"})
     .feature(PxLabel::textBinder())
     .implements<IAutoSize>()

@@ -9,6 +9,7 @@
 #include "px/brushes/image_address.h"
 #include "px/paints/loading_location.h"
 #include "px/paints/paint_pictures.h"
+#include "px/px_known_words.h"
 #include "toolkit/geometry.h"
 #include "toolkit/images/image_cache.h"
 #include "toolkit/node.h"
@@ -109,6 +110,9 @@ void BitmapPaint<Base>::addMembers(Builder& builder) {
       .type("*")
       .bindingOnly()
       .with(StoredAs{[](const Object& paint) { return static_cast<const BitmapPaint&>(paint).sourceText_; }})
+      .feature(knownHAligns())
+      .feature(knownVAligns())
+      .feature(knownTileModes())
       .property("tile", &BitmapPaint::tile, &BitmapPaint::setTile)
       .everyWrite()
       .property("halign", &BitmapPaint::halign, &BitmapPaint::setHalign)

@@ -6,11 +6,15 @@
 #include "px/attributes/px_attribute_value_manager.h"
 #include "px/panes/scaled_view.h"
 #include "px/panes/view_size_check.h"
+#include "px/px_known_words.h"
 
 namespace sarvik {
 
 KV_REGISTER(PxCanvasPane, PxPane, "com.tolvane.px.components.panes")
     .element("pxPanes", "PxCanvasPane")
+    .feature(knownHAligns())
+    .feature(knownVAligns())
+    .feature(knownScaleModes())
     .feature(PxElement{"CanvasPane"})
     .include(holdsWidgets)
     .writeOnly("scale", &PxCanvasPane::setScaleMode)

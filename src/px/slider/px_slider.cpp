@@ -7,12 +7,14 @@
 #include "px/attributes/plain_setters.h"
 #include "px/attributes/px_attribute_value_manager.h"
 #include "px/bindings/ord_value_listener.h"
+#include "px/px_known_words.h"
 #include "px/slider/px_slider_skins.h"
 
 namespace sarvik {
 
 KV_REGISTER(PxSlider, PxWidget, "com.tolvane.px.components")
     .element("px", "PxSlider")
+    .feature(knownOrientations())
     .feature(PxElement{"Slider"})
     .feature(DataBinder{.defaultNumericProperty = "value", .acceptedDataType = DataType::RealTime})
     .property("value", &PxSlider::value, &PxSlider::setValue)

@@ -8,6 +8,7 @@
 namespace sarvik {
 
 // Gives a repeater a row for each child of a node, or for each row that a query of the station finds there.
+// A row has "indexNumber", counted from 0; that of a child also has its "ord" and its name as "dis".
 class RazorudRepeaterQuery : public PolledQuery, public virtual ISarvikRepeaterQuery, public NodeSource {
   KV_OBJECT(RazorudRepeaterQuery)
 

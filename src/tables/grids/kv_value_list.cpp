@@ -1,5 +1,6 @@
 #include "tables/grids/kv_value_list.h"
 
+#include "core/known_words.h"
 #include "inspector/processor/property_inspector_adapter.h"
 #include "inspector/processor/property_rules.h"
 #include "kvml/bindings/kvml_binding_utils.h"
@@ -20,6 +21,7 @@ static bool showsOnlyPoints(ISarvikComponentContainer& wrapper) {
 
 KV_REGISTER(KvValueList, KvSkinedDataGrid, "com.tolvane.sarvik.components")
     .element("components", "KvValueList")
+    .feature(knownWords("columnMode", KvValueList::MULTICOLUMN, KvValueList::TWOCOLUMN, KvValueList::SWAPXY))
     .feature(DataBinder{.makeBinder = binderOf<ValueListBinder>(),
                         .acceptedDataType = DataType::RealTime,
                         .replaceable = true,

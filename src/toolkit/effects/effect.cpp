@@ -1,6 +1,7 @@
 #include "toolkit/effects/effect.h"
 
 #include "core/class_info.h"
+#include "core/known_words.h"
 #include "core/weak_table.h"
 #include "toolkit/effects/tween.h"
 
@@ -8,6 +9,7 @@ namespace sarvik {
 
 KV_REGISTER(Effect, Object, "")
     .abstract()
+    .feature(KnownWords{"easing", easingNames})
     .property("target", &Effect::target, &Effect::setTarget)
     .bindingOnly()
     .property("targets", &Effect::targets, &Effect::setTargets)

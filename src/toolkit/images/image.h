@@ -7,7 +7,8 @@
 namespace sarvik {
 
 // Loads a picture, or whatever else its source makes, and shows it fitted to its size; the styles
-// horizontalAlign and verticalAlign place it where room is left.
+// horizontalAlign and verticalAlign place it where room is left. An address is a full one ("http://..."):
+// KvMedia shows pictures of the host by their ord.
 //
 // A new source takes effect in the next commit. The old picture stays until the new one is there; the same
 // source again does nothing. "complete" says that content is shown, "ioError" that there is none to show.

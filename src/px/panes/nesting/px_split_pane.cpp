@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "px/attributes/plain_setters.h"
 #include "px/attributes/px_attribute_value_manager.h"
+#include "px/px_known_words.h"
 #include "toolkit/controls/containers/divided_box.h"
 #include "toolkit/lengths.h"
 
@@ -10,6 +11,7 @@ namespace sarvik {
 
 KV_REGISTER(PxSplitPane, PxNestingPane, "com.tolvane.px.components.panes")
     .element("pxPanes", "PxSplitPane")
+    .feature(knownOrientations())
     .feature(PxElement{"SplitPane"})
     .include(holdsWidgets);
 
