@@ -1,11 +1,14 @@
 #include "containers/kv_view_stack.h"
 
+#include "core/known_words.h"
 #include "toolkit/effects/easing.h"
 
 namespace sarvik {
 
 KV_REGISTER(KvViewStack, ViewStack, "com.tolvane.sarvik.components")
     .element("components", "KvViewStack")
+    .feature(KnownWords{"effectName", [] { return KvViewStackEffects::effectString().split(u','); }})
+    .feature(KnownWords{"effectEasing", [] { return KvViewStackEffects::easingString().split(u','); }})
     .include(addStackMembers)
     .property("effectNumColumn", &KvViewStack::effectNumColumn, &KvViewStack::setEffectNumColumn)
     .member("effectDisabled")

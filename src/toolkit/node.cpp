@@ -3,8 +3,10 @@
 #include <cmath>
 
 #include "core/class_info.h"
+#include "core/known_words.h"
 #include "toolkit/component.h"
 #include "toolkit/lengths.h"
+#include "toolkit/painting/tree_painter.h"
 #include "toolkit/space/node_transform.h"
 #include "toolkit/space/pose.h"
 #include "toolkit/stage.h"
@@ -54,6 +56,7 @@ KV_REGISTER(Node, Object, "")
     .property("alpha", &Node::alpha, &Node::setAlpha)
     .property("visible", &Node::visible, &Node::setVisible)
     .property("blendMode", &Node::blendMode, &Node::setBlendMode)
+    .feature(KnownWords{"blendMode", TreePainter::blendModes})
     .property("mask", &Node::mask, &Node::setMask)
     .transient()
     .property("filters", &Node::filterList, &Node::setFilterList)

@@ -124,8 +124,9 @@ namespace {
 
 constexpr qint64 mostPixelsAtOnce = 1 << 26;
 
-QPainter::CompositionMode compositionMode(const QString& blendMode) {
-  static const QHash<QString, QPainter::CompositionMode> modes{
+const QMap<QString, QPainter::CompositionMode>& compositionModes() {
+  static const QMap<QString, QPainter::CompositionMode> modes{
+      {QStringLiteral("normal"), QPainter::CompositionMode_SourceOver},
       {QStringLiteral("multiply"), QPainter::CompositionMode_Multiply},
       {QStringLiteral("screen"), QPainter::CompositionMode_Screen},
       {QStringLiteral("overlay"), QPainter::CompositionMode_Overlay},
@@ -135,13 +136,18 @@ QPainter::CompositionMode compositionMode(const QString& blendMode) {
       {QStringLiteral("difference"), QPainter::CompositionMode_Difference},
       {QStringLiteral("hardlight"), QPainter::CompositionMode_HardLight},
   };
-  return modes.value(blendMode, QPainter::CompositionMode_SourceOver);
+  return modes;
 }
 
 }  // namespace
 
+QStringList TreePainter::blendModes() {
+  return compositionModes().keys();
+}
+
 void TreePainter::paintFlattened(const Node& node, const Place& own) {
-  painter_.setCompositionMode(compositionMode(node.look_->blendMode));
+  painter_.setCompositionMode(
+      compositionModes().value(node.look_->blendMode, QPainter::CompositionMode_SourceOver));
   if (!area_) {
     paintWhole(node, own);
   } else if (const Picture* kept = PictureCache::find(&node)) {

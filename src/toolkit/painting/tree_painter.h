@@ -27,6 +27,8 @@ class TreePainter {
   // leads to. Transparent, premultiplied; empty when there is no memory for it.
   static QImage render(const Node& node, const QTransform& transform, const QRect& rect, bool smooth = true);
 
+  static QStringList blendModes();
+
   // The same on a page, as shapes and texts, in the painter's coordinates. Only what has a look that needs
   // pixels becomes a picture. Nothing outside `view`, a rectangle of the page, is written.
   static void paintOnPage(QPainter& painter, const Node& node, const QRectF& view);
