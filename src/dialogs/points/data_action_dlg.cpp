@@ -51,7 +51,7 @@ void showPart(Component& part, bool shown) {
 }  // namespace
 
 SarvikDataActionDlg::SarvikDataActionDlg() : duration_(makeDurations()) {
-  setMinWidth(invokeDialogWidth);  // more where the title needs it
+  setMinWidth(invokeDialogWidth);
   question_ = add(Design::paragraph("", {}));
   parameterField_ = addField("Parameter:", parameter_);
   durationField_ = addField("Duration:", duration_);
@@ -63,8 +63,18 @@ SarvikDataActionDlg::SarvikDataActionDlg() : duration_(makeDurations()) {
 
 void SarvikDataActionDlg::show(bool modal) {
   fill();
-  Dialog::show(modal);
+  appear(modal);
+  settleWidth();
+  PopUps::center(this);
   parameter_->takeKeys();
+}
+
+// As wide as the title needs, and so it stays: no message may move the buttons away from the finger.
+void SarvikDataActionDlg::settleWidth() {
+  setWidth(NAN);
+  validateNow();
+  setWidth(std::min(preferredWidth(), Stage::instance().width()));
+  validateNow();
 }
 
 void SarvikDataActionDlg::fill() {
@@ -146,9 +156,7 @@ void SarvikDataActionSubMenu::showBeside(const QRectF& row) {
   fill();
   const QSizeF room = Stage::instance().ownSize();
   appear(false);
-  setMaxWidth(room.width());
-  validateNow();
-  setActualSize(preferredWidth(), preferredHeight());
+  settleWidth();
   double x = row.right() + width() <= room.width() ? row.right() : row.left() - width();
   if (x < 0) x = std::floor((room.width() - width()) / 2);
   constexpr double roomForMessage = 60;

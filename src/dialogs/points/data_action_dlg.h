@@ -30,6 +30,7 @@ class SarvikDataActionDlg : public Dialog {
 
  protected:
   void fill();
+  void settleWidth();
 
  private:
   void askForPresentValue(SarvikDataDefinition& point);

@@ -46,6 +46,7 @@ TEST_F(PointActions, ASetPointIsWrittenByFingerAndComesBack) {
   EXPECT_EQ(labelsOf(popUp<SarvikDataActionMenu>()), "Set|Override|Auto");
   pick("Set");
   wait(200);
+  EXPECT_EQ(popUp<SarvikDataActionDlg>().title(), "Invoke: Set - AHU1 / Supply air set point");
   EXPECT_EQ(popUp<SarvikDataActionDlg>().parameter().value().toNumber(), 16);
   type("17.5");  // the field has the keys
   invoke();

@@ -153,7 +153,10 @@ TEST_F(Workbooks, AChartThatIsStillBeingFilledHasAllItsRows) {
 
 TEST_F(Workbooks, DataThatNeverComeAreWaitedForAndThenMentioned) {
   show(storedDashboard(actionButton("export", "ExportExcelAction")));
-  EXPECT_EQ(namesOf(exportByFinger()), QStringList("No data"));
+  tap("export");
+  awaitFile();
+  EXPECT_TRUE(dialogText().contains("The workbook is empty"));
+  EXPECT_EQ(namesOf(sheetsOf(saveFile())), QStringList("No data"));
 
   show(storedDashboard(actionButton("export", "ExportExcelAction") +
                        placedValue("supply", {0, 60, 100, 30}, "/AHU1/SupplyTemp") +
