@@ -4,6 +4,7 @@
 #include "kvml/markup/kvml_deserializer.h"
 #include "toolkit/controls/containers/box.h"
 #include "toolkit/design/design.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -62,8 +63,7 @@ void StageContainer::layoutChrome(QSizeF size) {
   constexpr double widest = 480, littleRoom = 160;
   // An include may be low, and the reason says more than the title.
   auto& title = static_cast<Component&>(*static_cast<Container&>(*errorText_).getChildAt(0));
-  title.setVisible(size.height() >= littleRoom);
-  title.setIncludeInLayout(title.visible());
+  setShown(title, size.height() >= littleRoom);
   errorText_->setWidth(std::clamp(size.width() - 2 * Design::gap, 0.0, widest));
   errorText_->setActualSize(errorText_->width(), std::min(errorText_->preferredHeight(), size.height()));
   errorText_->move(std::round((size.width() - errorText_->width()) / 2),

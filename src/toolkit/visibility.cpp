@@ -32,6 +32,11 @@ struct Sight {
 
 }  // namespace
 
+void setShown(Component& component, bool shown) {
+  component.setVisible(shown);
+  component.setIncludeInLayout(shown);
+}
+
 bool isOnView(const Node& node) {
   const Node* resting = Sight::instance().resting;
   for (const Node* step = &node; step; step = step->parent())

@@ -4,6 +4,11 @@
 
 namespace sarvik {
 
+class Component;
+
+// Shows a component and gives it room in its layout, or neither.
+void setShown(Component& component, bool shown);
+
 // On the display, and neither it nor anything around it is hidden or at rest.
 bool isOnView(const Node& node);
 

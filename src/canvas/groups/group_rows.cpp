@@ -4,6 +4,7 @@
 #include "canvas/properties/dynamic_property.h"
 #include "canvas/repeaters/repeated_row.h"
 #include "sheets/repeating/ieditable_repeater_data.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -53,10 +54,7 @@ void Group::commitRow() {
 // --- the search ---
 
 static void showRenderer(Node& renderer, bool shown) {
-  auto* component = dynamic_cast<Component*>(&renderer);
-  if (!component) return;
-  component->setVisible(shown);
-  component->setIncludeInLayout(shown);
+  if (auto* component = dynamic_cast<Component*>(&renderer)) setShown(*component, shown);
 }
 
 void Group::searchFieldChanged() {

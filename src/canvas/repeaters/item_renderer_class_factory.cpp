@@ -10,6 +10,7 @@
 #include "dashboard/contracts/ineed_clear.h"
 #include "dashboard/contracts/irepeater_child_renderer.h"
 #include "dashboard/walks/parent_search.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -24,8 +25,7 @@ class ItemRendererCache : public Component {
  public:
   ItemRendererCache() {
     setName(SarvikItemRendererClassFactory::ITEM_RENDERER_CACHE);
-    setVisible(false);
-    setIncludeInLayout(false);
+    setShown(*this, false);
   }
 
   const NodeList& renderers() const { return children_.content; }  // oldest first

@@ -6,6 +6,7 @@
 #include "dashboard/walks/parent_search.h"
 #include "runtime/objects/list_items.h"
 #include "toolkit/charts/cartesian/cartesian_chart.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -58,8 +59,7 @@ void KvCategoryAxisRenderer::setAxis(Axis* axis) {
 }
 
 InvisibleAxisRenderer::InvisibleAxisRenderer() {
-  setVisible(false);
-  setIncludeInLayout(false);
+  setShown(*this, false);
   setWidth(0);
   setHeight(0);
 }

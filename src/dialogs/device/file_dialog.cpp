@@ -3,6 +3,7 @@
 #include <QFileInfo>
 
 #include "toolkit/controls/containers/box.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -64,8 +65,7 @@ void FileDialog::finish() {
 
 void FileDialog::warn(const QString& text) {
   warning_->setText(text);
-  warning_->setVisible(!text.isEmpty());
-  warning_->setIncludeInLayout(!text.isEmpty());
+  setShown(*warning_, !text.isEmpty());
 }
 
 void FileDialog::accept() {

@@ -7,6 +7,7 @@
 #include "toolkit/pop_ups.h"
 #include "toolkit/skinned/kv_skined_combo_box.h"
 #include "toolkit/stage.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -41,11 +42,6 @@ QString fullNameOf(const SarvikDataDefinition& point, const SarvikValue* value) 
 bool endsOverrides(const SarvikDataDefinition& point) {
   return !point.actualHost().isNull() &&
          dynamic_cast<RazorudSarvikAPI*>(SarvikAPI::getInstance(point.actualHost()).get());
-}
-
-void showPart(Component& part, bool shown) {
-  part.setVisible(shown);
-  part.setIncludeInLayout(shown);
 }
 
 }  // namespace
@@ -90,9 +86,9 @@ void SarvikDataActionDlg::fill() {
   question_->setText(QStringLiteral("Send \"%1\" to %2?").arg(action->name(), pointName));
   parameter_->askFor(action->parameterType(), point);
   duration_->setSelectedIndex(0);
-  showPart(*question_, !takesParameter);
-  showPart(*parameterField_, takesParameter);
-  showPart(*durationField_, action->useDuration() && point && endsOverrides(*point));
+  setShown(*question_, !takesParameter);
+  setShown(*parameterField_, takesParameter);
+  setShown(*durationField_, action->useDuration() && point && endsOverrides(*point));
   if (sarvikValue && sarvikValue->liveValue() && !sarvikValue->awaitsReading())
     parameter_->setValue(sarvikValue->rawValue());
   else if (takesParameter && point && point->instancePropertiesSet())
@@ -148,7 +144,7 @@ void SarvikDataActionDlg::setWaiting(bool waiting) {
 
 void SarvikDataActionDlg::tell(const QString& message) {
   message_->setText(message);
-  showPart(*message_, !message.isEmpty());
+  setShown(*message_, !message.isEmpty());
 }
 
 // Where neither side has room it covers the menu.

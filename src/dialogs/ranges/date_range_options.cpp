@@ -6,6 +6,7 @@
 #include "dashboard/contracts/idata_map.h"
 #include "dashboard/walks/tree_walk.h"
 #include "runtime/objects/list_items.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -42,8 +43,7 @@ void SarvikDateRangeOptions::fillFrom(const SarvikValue& value) {
   rollup_->setValue(value.rollup());
   if (const auto* history = dynamic_cast<const SarvikValueSeries*>(&value))
     return interval_->setValue(history->interval());
-  intervalField_->setVisible(false);
-  intervalField_->setIncludeInLayout(false);
+  setShown(*intervalField_, false);
 }
 
 void SarvikDateRangeOptions::update() {

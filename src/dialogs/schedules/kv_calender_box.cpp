@@ -4,6 +4,7 @@
 #include "dialogs/schedules/editor/kv_baloon_item_editor.h"
 #include "dialogs/schedules/schedule_row.h"
 #include "toolkit/design/design.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -96,8 +97,7 @@ void KvCalenderBox::setDp(KvCalendarDataProvider* provider) {
 }
 
 void KvCalenderBox::showList() {
-  setlist_->setVisible(showItemSet_);
-  setlist_->setIncludeInLayout(showItemSet_);
+  setShown(*setlist_, showItemSet_);
 }
 
 }  // namespace sarvik

@@ -23,11 +23,6 @@ ToolButton::ToolButton() {
   setTabEnabled(false);
 }
 
-void ToolButton::setShown(bool shown) {
-  setVisible(shown);
-  setIncludeInLayout(shown);
-}
-
 bool ToolButton::containsPoint(QPointF local) const {
   return QRectF(QPointF(), ownSize()).adjusted(-reach, -reach, reach, reach).contains(local);
 }

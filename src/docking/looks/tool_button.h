@@ -14,7 +14,6 @@ class ToolButton : public Button {
   static constexpr double reach = 8;
 
   ToolButton();
-  void setShown(bool shown);  // visible and in the layout
   bool containsPoint(QPointF local) const override;
 };
 

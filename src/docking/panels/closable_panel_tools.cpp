@@ -8,6 +8,7 @@
 #include "platform/printing.h"
 #include "platform/texts.h"
 #include "toolkit/input/input_events.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -32,7 +33,7 @@ void ClosablePanel::shareOptions() {
 
 void ClosablePanel::setShowCloseButton(bool shown) {
   assign(property_->options.showClose, shown, "showCloseButton"_n, [&] {
-    closeButton_->setShown(shown);
+    setShown(*closeButton_, shown);
     shareOptions();
   });
 }
@@ -89,8 +90,8 @@ void ClosablePanel::setToolTip(ToolButton& button, const char* key) {
 
 void ClosablePanel::updateToolButtons() {
   const bool isInDividedBox = dynamic_cast<IDockableDividedBox*>(parent());
-  minButton_->setShown(isInDividedBox && options().showMinimize);
-  maxButton_->setShown(isInDividedBox && (options().showMaximise || options().showFloat));
+  setShown(*minButton_, isInDividedBox && options().showMinimize);
+  setShown(*maxButton_, isInDividedBox && (options().showMaximise || options().showFloat));
   setToolTip(*minButton_, "ClosablePanel.minButton_toolTip");
   setToolTip(*maxButton_, "ClosablePanel.maxButton_toolTip");
   setToolTip(*menuButton_, "ClosablePanel.menuButton_toolTip");
@@ -100,7 +101,7 @@ void ClosablePanel::updateToolButtons() {
 
 // It shows only while it has something to open.
 void ClosablePanel::updateMenuButton() {
-  menuButton_->setShown(options().showMenu && titleHBox().stage() && dock() && dock()->getMenu());
+  setShown(*menuButton_, options().showMenu && titleHBox().stage() && dock() && dock()->getMenu());
 }
 
 void ClosablePanel::styleChanged(Name name) {

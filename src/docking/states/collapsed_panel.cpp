@@ -7,6 +7,7 @@
 #include "docking/states/dockable_dummy.h"
 #include "docking/tabs/dockable_tab_navigator.h"
 #include "toolkit/styles/built_in_styles.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -125,8 +126,8 @@ void CollapsedPanel::setTitle(const QString& title) {
 
 void CollapsedPanel::updateToolButtons() {
   DockablePanel::updateToolButtons();
-  minButton().setShown(true);
-  maxButton().setShown(false);
+  setShown(minButton(), true);
+  setShown(maxButton(), false);
   setToolTip(minButton(), "CollapsedPanel.restoreButton_toolTip");
 }
 

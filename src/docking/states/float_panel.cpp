@@ -6,6 +6,7 @@
 #include "toolkit/input/follow_pointer.h"
 #include "toolkit/input/input_events.h"
 #include "toolkit/stage.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -43,7 +44,7 @@ void FloatPanel::parentChanged(Component* parent) {
 
 void FloatPanel::updateToolButtons() {
   BaseFloatPanel::updateToolButtons();
-  minButton().setShown(options().showMinimize);
+  setShown(minButton(), options().showMinimize);
   setToolTip(minButton(), "FloatPanel.restoreButton_toolTip");
 }
 

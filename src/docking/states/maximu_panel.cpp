@@ -9,6 +9,7 @@
 #include "toolkit/effects/tween.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -26,7 +27,7 @@ void MaximuPanel::setOrigin(DockablePanel* origin) {
   BaseFloatPanel::setOrigin(origin);
   if (origin) setProperty(origin->property());
   // Its close button restores, so it shows also where the tabs may not be closed.
-  closeButton().setShown(true);
+  setShown(closeButton(), true);
   setShowMinButton(false);
   setShowMaxButton(false);
 }

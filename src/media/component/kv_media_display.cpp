@@ -7,6 +7,7 @@
 #include "media/component/kv_media.h"
 #include "media/component/media_placeholder.h"
 #include "media/component/widget_holder.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -63,10 +64,8 @@ void KvMedia::showInEditModeOnly() {
 void KvMedia::followMode() {
   const Ref<SarvikComponentContainer> wrapper = findParentOfType<SarvikComponentContainer>(this);
   if (!wrapper) return;
-  const bool isShown = NavigationManagerAdapter::instance().applicationMode() == u"edit" &&
-                       SarvikLocalSettings::instance().nonvisualComponentVisible();
-  wrapper->setVisible(isShown);
-  wrapper->setIncludeInLayout(isShown);
+  setShown(*wrapper, NavigationManagerAdapter::instance().applicationMode() == u"edit" &&
+                         SarvikLocalSettings::instance().nonvisualComponentVisible());
 }
 
 // --- nine slices ---

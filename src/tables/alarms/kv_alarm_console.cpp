@@ -7,6 +7,7 @@
 #include "live/contracts/api.h"
 #include "live/contracts/while_alive.h"
 #include "live/values/alarm_manager.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -207,12 +208,8 @@ void KvAlarmConsole::toggleView() {
 }
 
 void KvAlarmConsole::showView() {
-  const auto show = [](Component& part, bool shown) {
-    part.setVisible(shown);
-    part.setIncludeInLayout(shown);
-  };
-  show(*bars_, showControlBar_ && !fullHeight_);
-  show(*grid_, !fullHeight_);
+  setShown(*bars_, showControlBar_ && !fullHeight_);
+  setShown(*grid_, !fullHeight_);
 }
 
 // Where the ticker stands is known when the new size has been laid out.

@@ -2,6 +2,7 @@
 
 #include "core/numbers.h"
 #include "toolkit/design/design.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -39,8 +40,7 @@ void PageStrip::show(int page, int count, const QString& text) {
   slider_->setMaximum(isVertical_ ? 0 : end);
   slider_->setValue(sign * page * unitsOfAPage);
   caption_->setText(text);
-  setVisible(count > 1);
-  setIncludeInLayout(count > 1);
+  setShown(*this, count > 1);
   invalidateDisplay();
 }
 

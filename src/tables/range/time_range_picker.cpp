@@ -9,6 +9,7 @@
 #include "runtime/objects/list_items.h"
 #include "runtime/texts/type_util.h"
 #include "toolkit/design/design.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -151,8 +152,7 @@ void SarvikTimeRangePIcker::dressForDialog() {
 void SarvikTimeRangePIcker::showEndsIn(Container& line) {
   lineOfEnds_ = &line;
   line.addChild(valueBox_);
-  line.setVisible(false);
-  line.setIncludeInLayout(false);
+  setShown(line, false);
 }
 
 void SarvikTimeRangePIcker::setRangesCollectionValue(const Value& labels) {
@@ -251,8 +251,7 @@ void SarvikTimeRangePIcker::showForm(const QString& state) {
   removeChild(valueBox_);
   const bool showsEnds = state == u"valueState";
   if (lineOfEnds_) {
-    lineOfEnds_->setVisible(showsEnds);
-    lineOfEnds_->setIncludeInLayout(showsEnds);
+    setShown(*lineOfEnds_, showsEnds);
   } else if (showsEnds) {
     addChild(valueBox_);
   }

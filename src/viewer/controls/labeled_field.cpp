@@ -5,6 +5,7 @@
 #include "toolkit/images/image.h"
 #include "toolkit/skinned/b_text_input.h"
 #include "toolkit/text/text_metrics.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -48,11 +49,6 @@ void LabeledField::updateDisplay(QSizeF size) {
   if (textInput_->number("paddingTop"_n) == padding) return;
   textInput_->setStyle("paddingTop"_n, padding);
   textInput_->setStyle("paddingBottom"_n, padding);
-}
-
-void setShown(Component& component, bool shown) {
-  component.setVisible(shown);
-  component.setIncludeInLayout(shown);
 }
 
 }  // namespace sarvik

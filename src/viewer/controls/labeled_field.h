@@ -34,7 +34,4 @@ class LabeledField : public VBox {
   Ref<TextInput> textInput_;
 };
 
-// Shows a component and gives it room, or neither.
-void setShown(Component& component, bool shown);
-
 }  // namespace sarvik

@@ -7,6 +7,7 @@
 #include "toolkit/effects/member_effects.h"
 #include "toolkit/input/input_events.h"
 #include "toolkit/stage.h"
+#include "toolkit/visibility.h"
 #include "viewer/controls/smooth_button.h"
 
 namespace sarvik {

@@ -3,6 +3,7 @@
 #include "core/class_builder.h"
 #include "toolkit/design/design.h"
 #include "toolkit/images/image.h"
+#include "toolkit/visibility.h"
 #include "viewer/controls/labeled_field.h"
 #include "viewer/controls/smooth_button.h"
 

@@ -4,6 +4,7 @@
 #include "toolkit/design/glyph.h"
 #include "toolkit/design/switch.h"
 #include "toolkit/images/image.h"
+#include "toolkit/visibility.h"
 #include "viewer/controls/busy_indicator.h"
 #include "viewer/controls/labeled_mobile_combo.h"
 #include "viewer/controls/navigation_top_panel.h"

@@ -2,6 +2,7 @@
 
 #include "platform/system.h"
 #include "toolkit/design/design.h"
+#include "toolkit/visibility.h"
 #include "viewer/controls/labeled_field.h"
 
 namespace sarvik {

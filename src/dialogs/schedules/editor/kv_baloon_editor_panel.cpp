@@ -6,17 +6,13 @@
 #include "toolkit/controls/containers/control_bar.h"
 #include "toolkit/pop_ups.h"
 #include "toolkit/stage.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
 namespace {
 
 constexpr double panelWidth = 384;
-
-void setShown(Component& part, bool isShown) {
-  part.setVisible(isShown);
-  part.setIncludeInLayout(isShown);
-}
 
 void offer(ComboBox& box, const Ref<List>& variants, const Value& chosen) {
   box.setDataProvider(variants);

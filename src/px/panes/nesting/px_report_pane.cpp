@@ -7,6 +7,7 @@
 #include "px/attributes/px_attribute_value_manager.h"
 #include "px/px_context.h"
 #include "toolkit/controls/spacer.h"
+#include "toolkit/visibility.h"
 
 namespace sarvik {
 
@@ -31,11 +32,6 @@ KV_REGISTER(PxReportPane, PxNestingPane, "com.tolvane.px.components.panes")
     .property("headerLogo", &PxReportPane::headerLogo)
     .property("headerPageLabel", &PxReportPane::headerPageLabel)
     .property("footerDateLabel", &PxReportPane::footerDateLabel);
-
-static void showInLayout(Component& component, bool shown) {
-  component.setVisible(shown);
-  component.setIncludeInLayout(shown);
-}
 
 PxReportPane::PxReportPane() {
   setVerticalScrollPolicy("auto"_n.text());
@@ -62,12 +58,12 @@ void PxReportPane::registerSetters() {
 }
 
 void PxReportPane::setPageNumber(bool shown) {
-  showInLayout(*pageLabel_, shown);
+  setShown(*pageLabel_, shown);
   assign(pageNumber_, shown, "pageNumber"_n);
 }
 
 void PxReportPane::setTimestamp(bool shown) {
-  showInLayout(*dateLabel_, shown);
+  setShown(*dateLabel_, shown);
   assign(timestamp_, shown, "timestamp"_n);
 }
 
