@@ -1,5 +1,6 @@
 #include "charts/heat_map/kv_heat_map.h"
 
+#include "core/listening.h"
 #include "dashboard/documents/binding_utils.h"
 #include "dashboard/metadata/class_features.h"
 #include "runtime/objects/list_items.h"
@@ -30,10 +31,8 @@ bool KvHeatMap::hasColumns() const {
 }
 
 void KvHeatMap::tableReplaced() {
-  const Listener listener(this, &KvHeatMap::tableChanged);
-  if (followed_) followed_->removeEventListener(TableChangeEvent::CHANGED, listener);
+  moveListeners(followed_, table_, {{TableChangeEvent::CHANGED, {this, &KvHeatMap::tableChanged}}});
   followed_ = table_;
-  if (table_) table_->addEventListener(TableChangeEvent::CHANGED, listener);
   SarvikBindingUtils::checkSetBinding(this, "table"_n, table_);
   invalidateData();
 }

@@ -4,6 +4,7 @@
 #include "controls/frame_watchers/dockable_panel_mediator.h"
 #include "controls/frames/dockable_iframe_action_dlg.h"
 #include "core/class_info.h"
+#include "core/listening.h"
 #include "core/stored_as.h"
 #include "dashboard/metadata/class_features.h"
 #include "docking/dragging/dock_manager.h"
@@ -127,10 +128,8 @@ bool DockableIFrame::updatedShouldShowInBackground() const {
 }
 
 void DockableIFrame::watchPanel(ClosablePanel* panel) {
-  const Listener listener(this, &DockableIFrame::titleChanging);
-  if (panel_) panel_->removeEventListener("titleChanging"_n, listener);
+  moveListeners(panel_, panel, {{"titleChanging"_n, {this, &DockableIFrame::titleChanging}}});
   panel_ = panel;
-  if (panel_) panel_->addEventListener("titleChanging"_n, listener);
 }
 
 void DockableIFrame::titleChanging(TitleChangingEvent& event) {

@@ -1,6 +1,7 @@
 #include "dialogs/schedules/schedule_row.h"
 
 #include "core/class_info.h"
+#include "core/listening.h"
 #include "toolkit/design/design.h"
 #include "toolkit/painting/contrast.h"
 
@@ -18,10 +19,9 @@ ScheduleRow::ScheduleRow() {
 }
 
 void ScheduleRow::setData(const Value& data) {
-  const Listener redraw(this, &ScheduleRow::invalidateDisplay);
-  if (schedule_) schedule_->removeEventListener("propertyChange"_n, redraw);
-  schedule_ = data.as<KvCalendarItemSet>();
-  if (schedule_) schedule_->addEventListener("propertyChange"_n, redraw);
+  auto* schedule = data.as<KvCalendarItemSet>();
+  moveListeners(schedule_, schedule, {{"propertyChange"_n, {this, &ScheduleRow::invalidateDisplay}}});
+  schedule_ = schedule;
   invalidateDisplay();
   dispatch("dataChange"_n);
 }

@@ -3,6 +3,7 @@
 #include <QRegularExpression>
 
 #include "core/class_info.h"
+#include "core/listening.h"
 #include "environment/navigation/navigation_file.h"
 #include "environment/navigation/template_model.h"
 #include "runtime/application_mode.h"
@@ -37,9 +38,7 @@ NavigationManagerAdapter::NavigationManagerAdapter() {
 }
 
 void NavigationManagerAdapter::follow(const Ref<INavigationManager>& manager) {
-  const Listener listener(this, &NavigationManagerAdapter::managerChanged);
-  if (manager_) manager_->removeEventListener("propertyChange"_n, listener);
-  manager->addEventListener("propertyChange"_n, listener);
+  moveListeners(manager_, manager, {{"propertyChange"_n, {this, &NavigationManagerAdapter::managerChanged}}});
   manager_ = manager;
   auto* editor = dynamic_cast<INavigationManagerEditable*>(manager.get());
   editor_ = editor ? Ref<INavigationManagerEditable>(editor) : make<INavigationManagerEditable>();

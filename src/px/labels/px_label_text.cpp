@@ -1,3 +1,4 @@
+#include "core/listening.h"
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "px/labels/px_label.h"
 #include "runtime/timing/timer.h"
@@ -71,10 +72,8 @@ bool PxLabel::applyPendingText(bool sizesCount) {
   }
   if (hiding == obstacle_.get()) return false;
   const Listener listener(this, &PxLabel::updatePendingText);
-  for (Name event : {"show"_n, "resize"_n, "addedToStage"_n}) {
-    if (obstacle_) obstacle_->removeEventListener(event, listener);
-    hiding->addEventListener(event, listener);
-  }
+  moveListeners(obstacle_, hiding,
+                {{"show"_n, listener}, {"resize"_n, listener}, {"addedToStage"_n, listener}});
   obstacle_ = hiding;
   return false;
 }

@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "core/error.h"
 #include "core/frames.h"
+#include "core/listening.h"
 #include "dashboard/documents/binding_utils.h"
 #include "platform/texts.h"
 #include "sheets/model/table_data.h"
@@ -127,12 +128,8 @@ KvTableData* KvTableColumn::sourceTable() const {
 }
 
 void KvTableColumn::setSourceTable(KvTableData* table) {
-  const Listener listener(this, &KvTableColumn::sourceChanged);
-  assign(sourceTable_, table, "sourceTable"_n, [&, old = sourceTable()] {
-    if (old) old->removeEventListener("changed"_n, listener);
-    if (table) table->addEventListener("changed"_n, listener);
-    updateColumn();
-  });
+  moveListeners(sourceTable(), table, {{"changed"_n, {this, &KvTableColumn::sourceChanged}}});
+  assign(sourceTable_, table, "sourceTable"_n, [this] { updateColumn(); });
 }
 
 void KvTableColumn::setSourceColumn(const QString& name) {

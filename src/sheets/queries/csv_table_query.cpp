@@ -5,6 +5,7 @@
 #include "connectors/notices.h"
 #include "core/class_info.h"
 #include "core/frames.h"
+#include "core/listening.h"
 #include "sheets/queries/sheet_csv.h"
 
 namespace sarvik {
@@ -135,10 +136,9 @@ void CsvTableQuery::pollCallBack(const FileContent& content) {
 // --- edits ---
 
 void CsvTableQuery::followRows() {
-  const Listener listener(this, &CsvTableQuery::rowsChanged);
-  if (followedRows_) followedRows_->removeEventListener("collectionChange"_n, listener);
-  followedRows_ = sheet() ? sheet()->rows() : nullptr;
-  if (followedRows_) followedRows_->addEventListener("collectionChange"_n, listener);
+  const Ref<ObservableList> rows = sheet() ? sheet()->rows() : nullptr;
+  moveListeners(followedRows_, rows, {{"collectionChange"_n, {this, &CsvTableQuery::rowsChanged}}});
+  followedRows_ = rows;
 }
 
 void CsvTableQuery::sheetChanged(PropertyChangeEvent& event) {

@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "core/error.h"
+#include "core/listening.h"
 #include "dashboard/contracts/irepeater.h"
 #include "kvml/bindings/kvml_binding_utils.h"
 #include "runtime/texts/script_functions.h"
@@ -48,12 +49,8 @@ Ref<List> numericForms(const List& copies) {
 }  // namespace
 
 void TableRepeaterQuery::setTable(KvTableData* table) {
-  const Listener listener(this, &TableRepeaterQuery::tableChanged);
-  assign(table_, table, "table"_n, [&, old = table_] {
-    if (old) old->removeEventListener("changed"_n, listener);
-    if (table) table->addEventListener("changed"_n, listener);
-    poll();
-  });
+  moveListeners(table_, table, {{"changed"_n, {this, &TableRepeaterQuery::tableChanged}}});
+  assign(table_, table, "table"_n, [this] { poll(); });
 }
 
 void TableRepeaterQuery::setTarget(Object* target) {

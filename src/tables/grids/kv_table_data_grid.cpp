@@ -1,5 +1,6 @@
 #include "tables/grids/kv_table_data_grid.h"
 
+#include "core/listening.h"
 #include "dashboard/contracts/idynamic_property.h"
 #include "dashboard/contracts/imodel_container.h"
 #include "dashboard/metadata/class_features.h"
@@ -32,12 +33,8 @@ KvTableDataGrid::KvTableDataGrid() {
 }
 
 void KvTableDataGrid::setTable(KvTableData* table) {
-  const Listener listener(this, &KvTableDataGrid::tableChanged);
-  assign(table_, table, "table"_n, [&, old = table_] {
-    if (old) old->removeEventListener(TableChangeEvent::CHANGED, listener);
-    if (table_) table_->addEventListener(TableChangeEvent::CHANGED, listener);
-    sheetChosen();
-  });
+  moveListeners(table_, table, {{TableChangeEvent::CHANGED, {this, &KvTableDataGrid::tableChanged}}});
+  assign(table_, table, "table"_n, [this] { sheetChosen(); });
 }
 
 void KvTableDataGrid::setDynamicColumn(bool dynamic) {

@@ -1,14 +1,13 @@
 #include "tables/histories/series_watch.h"
 
+#include "core/listening.h"
 #include "runtime/objects/list_items.h"
 
 namespace sarvik {
 
 void SeriesWatch::setList(ObservableList* list) {
-  const Listener listener(this, &SeriesWatch::listChanged);
-  if (list_) list_->removeEventListener("collectionChange"_n, listener);
+  moveListeners(list_, list, {{"collectionChange"_n, {this, &SeriesWatch::listChanged}}});
   list_ = list;
-  if (list_) list_->addEventListener("collectionChange"_n, listener);
   followSeries();
 }
 

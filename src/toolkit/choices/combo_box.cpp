@@ -1,6 +1,7 @@
 #include "toolkit/choices/combo_box.h"
 
 #include "core/class_info.h"
+#include "core/listening.h"
 #include "core/stored_unless.h"
 #include "toolkit/choices/combo_box_skin.h"
 #include "toolkit/design/design.h"
@@ -115,9 +116,7 @@ void ComboBox::drawFocus(bool shown) {
 void ComboBox::setDataProvider(const Value& items) {
   const Ref<ObservableList> list = items.isNone() ? nullptr : toObservableList(items);
   if (list == items_) return;
-  const Listener changed(this, &ComboBox::itemsChanged);
-  if (items_) items_->removeEventListener("collectionChange"_n, changed);
-  if (list) list->addEventListener("collectionChange"_n, changed);
+  moveListeners(items_, list, {{"collectionChange"_n, {this, &ComboBox::itemsChanged}}});
   assign(items_, list, "dataProvider"_n, [this] {
     selection_.setList(items_);
     if (dropDown()) dropDown()->setDataProvider(items_);

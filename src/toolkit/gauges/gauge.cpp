@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "core/list_of.h"
+#include "core/listening.h"
 #include "core/stored_unless.h"
 #include "toolkit/lengths.h"
 #include "toolkit/painting/compositing.h"
@@ -50,9 +51,7 @@ Gauge::Gauge() {
 // --- parts ---
 
 void Gauge::setScale(const Ref<GaugeScale>& scale) {
-  const Listener listener(this, &Gauge::scaleChanged);
-  if (scale_) scale_->removeEventListener("change"_n, listener);
-  if (scale) scale->addEventListener("change"_n, listener);
+  moveListeners(scale_, scale, {{"change"_n, {this, &Gauge::scaleChanged}}});
   assign(scale_, scale, "scale"_n, [this] { scaleChanged(); });
 }
 

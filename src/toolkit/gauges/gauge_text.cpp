@@ -1,6 +1,7 @@
 #include "toolkit/gauges/gauge_text.h"
 
 #include "core/class_info.h"
+#include "core/listening.h"
 #include "toolkit/gauges/gauge.h"
 #include "toolkit/gauges/label_element.h"
 #include "toolkit/text/text_metrics.h"
@@ -37,10 +38,8 @@ void GaugeText::setLabelFunction(const Ref<Function>& function) {
 
 void GaugeText::setGauge(Component* gauge) {
   if (gauge == gauge_) return;
-  const Listener listener(this, &GaugeText::gaugeResized);
-  if (gauge_) gauge_->removeEventListener("resize"_n, listener);
+  moveListeners(gauge_, gauge, {{"resize"_n, {this, &GaugeText::gaugeResized}}});
   gauge_ = gauge;
-  if (gauge) gauge->addEventListener("resize"_n, listener);
 }
 
 double GaugeText::getRadius() const {

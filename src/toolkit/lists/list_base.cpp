@@ -1,6 +1,7 @@
 #include "toolkit/lists/list_base.h"
 
 #include "core/class_info.h"
+#include "core/listening.h"
 #include "toolkit/controls/border.h"
 #include "toolkit/controls/text/text_input.h"
 #include "toolkit/input/pointer.h"
@@ -119,10 +120,8 @@ void ListBase::dataProviderChanged() {
 }
 
 void ListBase::showItems(Ref<ObservableList> items) {
-  const Listener changed(this, &ListBase::itemsChanged);
-  if (items_) items_->removeEventListener("collectionChange"_n, changed);
+  moveListeners(items_, items, {{"collectionChange"_n, {this, &ListBase::itemsChanged}}});
   items_ = std::move(items);
-  items_->addEventListener("collectionChange"_n, changed);
   selection_.setList(items_);
   endEdit(false);
   // No pass may come that lets go of the old items, and these may hold the list.

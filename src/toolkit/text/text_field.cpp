@@ -3,6 +3,7 @@
 #include <QPainter>
 
 #include "core/class_info.h"
+#include "core/listening.h"
 #include "platform/system.h"
 #include "toolkit/input/input_events.h"
 #include "toolkit/painting/paints.h"
@@ -147,10 +148,8 @@ void TextField::setSelectionColors(uint32_t background, uint32_t text) {
 
 void TextField::setFill(Ref<IFill> fill) {
   if (fill_ == fill) return;
-  const Listener listener(this, &TextField::damage);
-  if (fill_) fill_->removeEventListener("propertyChange"_n, listener);
+  moveListeners(fill_, fill, {{"propertyChange"_n, {this, &TextField::damage}}});
   fill_ = std::move(fill);
-  if (fill_) fill_->addEventListener("propertyChange"_n, listener);
   damage();
 }
 

@@ -1,6 +1,7 @@
 #include "toolkit/charts/axes/category_axis.h"
 
 #include "core/class_info.h"
+#include "core/listening.h"
 #include "toolkit/charts/data/plotted_data.h"
 
 namespace sarvik {
@@ -21,10 +22,8 @@ void CategoryAxis::setChartData(ObservableList* data) {
 }
 
 void CategoryAxis::follow(ObservableList* categories) {
-  const Listener listener(this, &CategoryAxis::categoriesChanged);
-  if (categories_) categories_->removeEventListener("collectionChange"_n, listener);
+  moveListeners(categories_, categories, {{"collectionChange"_n, {this, &CategoryAxis::categoriesChanged}}});
   categories_ = categories;
-  if (categories_) categories_->addEventListener("collectionChange"_n, listener);
   categoriesChanged();
 }
 

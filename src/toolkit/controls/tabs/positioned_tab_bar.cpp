@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "core/error.h"
+#include "core/listening.h"
 #include "toolkit/controls/containers/view_stack.h"
 #include "toolkit/controls/tabs/tab_event.h"
 #include "toolkit/controls/tabs/tab_label_editor.h"
@@ -55,21 +56,15 @@ Value PositionedTabBar::data() const {
 void PositionedTabBar::setDataProvider(const Value& pages) {
   if (same(dataProvider(), pages)) return;
   const Value old = dataProvider();
-  const Listener pagesChange(this, &PositionedTabBar::pagesChanged),
-      change(this, &PositionedTabBar::stackChanged);
-  if (stack_) {
-    stack_->removeEventListener("childrenChanged"_n, pagesChange);
-    stack_->removeEventListener("propertyChange"_n, change);
-  }
-  if (list_) list_->removeEventListener("collectionChange"_n, pagesChange);
-
-  stack_ = pages.as<ViewStack>();
-  list_ = stack_ || pages.isNone() ? nullptr : toObservableList(pages);
-  if (stack_) {
-    stack_->addEventListener("childrenChanged"_n, pagesChange);
-    stack_->addEventListener("propertyChange"_n, change);
-  }
-  if (list_) list_->addEventListener("collectionChange"_n, pagesChange);
+  const Listener pagesChange(this, &PositionedTabBar::pagesChanged);
+  auto* stack = pages.as<ViewStack>();
+  const Ref<ObservableList> list = stack || pages.isNone() ? nullptr : toObservableList(pages);
+  moveListeners(
+      stack_, stack,
+      {{"childrenChanged"_n, pagesChange}, {"propertyChange"_n, {this, &PositionedTabBar::stackChanged}}});
+  moveListeners(list_, list, {{"collectionChange"_n, pagesChange}});
+  stack_ = stack;
+  list_ = list;
   pagesChanged();
   announce("dataProvider"_n, old, dataProvider());
 }
