@@ -327,8 +327,9 @@ void SarvikStageContainer::updateLabelFromOrd() {
 
 QString SarvikStageContainer::toolTip() const {
   if (ord().isEmpty()) return {};
-  const QString escaped = withoutFirst(withoutFirst(ord(), u"station:|"), u"slot:/").replace(u'$', u'%');
-  const QString readable = unescapeComponent(escaped);
+  QString path = StringUtil::replaceFirst(ord(), u"station:|", {});
+  path = StringUtil::replaceFirst(path, u"slot:/", {}).replace(u'$', u'%');
+  const QString readable = unescapeComponent(path);
   return readable.isNull() ? ord() : readable;
 }
 

@@ -44,11 +44,8 @@ void ActionWithOrd::unrelativize() {
 
 bool ActionWithOrd::findAndReplace(const QString& find, const QString& replacement, int operations) {
   const QString before = heldOrd();
-  if (!isSlot(before) || find.isEmpty()) return false;
-  QString ord = before;
-  if (operations & FIND_REPLACE_OPERATION_NODE_ORD) ord.replace(find, replacement);
-  if (operations & FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH && ord.contains(find))
-    ord = OrdUtils::replaceStrict(ord, find, replacement);
+  if (!isSlot(before)) return false;
+  const QString ord = OrdUtils::replaceNodeOrd(before, find, replacement, operations);
   set(ordMember(), ord);
   return ord != before;
 }

@@ -10,9 +10,8 @@
 namespace sarvik {
 
 // Null for what is no slot ord.
-static QString plainSlotOrd(QString ord) {
-  static const QString station = QStringLiteral("station:|");
-  if (ord.startsWith(station)) ord.remove(0, station.size());
+static QString plainSlotOrd(const QString& given) {
+  QString ord = withoutStation(given);
   if (!ord.startsWith(u"slot:")) return {};
   while (ord.endsWith(u'/')) ord.chop(1);
   return ord;
@@ -87,17 +86,10 @@ void ComponentOrd::unrelativize() {
 }
 
 bool ComponentOrd::findAndReplace(const QString& find, const QString& replacement, int operations) {
-  if (ord_.isEmpty() || find.isEmpty()) return false;
-  bool isChanged = false;
-  const auto take = [&](const QString& replaced) {
-    if (replaced == ord_) return;
-    setComponentOrd(replaced);
-    isChanged = true;
-  };
-  if (operations & FIND_REPLACE_OPERATION_NODE_ORD) take(QString(ord_).replace(find, replacement));
-  if (operations & FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH)
-    take(OrdUtils::replaceStrict(ord_, find, replacement));
-  return isChanged;
+  const QString replaced = OrdUtils::replaceNodeOrd(ord_, find, replacement, operations);
+  if (replaced == ord_) return false;
+  setComponentOrd(replaced);
+  return true;
 }
 
 std::vector<Ref<RelativizableDataItem>> ComponentOrd::getRelativizableDataItems() {

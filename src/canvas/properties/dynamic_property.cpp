@@ -266,9 +266,8 @@ bool DynamicProperty::findAndReplace(const QString& find, const QString& replace
   QString ord = old;
   if (operations & FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH)
     ord = OrdUtils::replaceStrict(old, find, replacement);
-  const qsizetype place = find.isEmpty() ? -1 : old.indexOf(find);
-  if (ord == old && (operations & FIND_REPLACE_OPERATION_NODE_ORD) && place >= 0)
-    ord.replace(place, find.size(), replacement);
+  if (ord == old && (operations & FIND_REPLACE_OPERATION_NODE_ORD) && !find.isEmpty())
+    ord = StringUtil::replaceFirst(old, find, replacement);
   setValue(ord);
   return ord != old;
 }

@@ -46,10 +46,7 @@ void ChartCategoryVO::relativize(bool hostItemsOnly) {
 
 bool ChartCategoryVO::findAndReplace(const QString& find, const QString& replacement, int operations) {
   const QString before = nodeOrd();
-  if (before.isEmpty() || find.isEmpty()) return false;
-  if (operations & FIND_REPLACE_OPERATION_NODE_ORD) setNodeOrd(QString(before).replace(find, replacement));
-  if (operations & FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH && !nodeOrd().isEmpty())
-    setNodeOrd(OrdUtils::replaceStrict(nodeOrd(), find, replacement));
+  setNodeOrd(OrdUtils::replaceNodeOrd(before, find, replacement, operations));
   return nodeOrd() != before;
 }
 

@@ -4,6 +4,7 @@
 #include "live/definitions/data_action.h"
 #include "live/definitions/numeric_data_definition.h"
 #include "live/definitions/string_data_definition.h"
+#include "live/ords/ord.h"
 
 namespace sarvik::DataNodes {
 
@@ -95,7 +96,7 @@ QString fileOrd(const QString& path) {
 }
 
 QString pathOf(const QString& ord) {
-  return withoutStart(withoutStart(ord, "station:|"), "slot:");
+  return withoutStart(withoutStation(ord), "slot:");
 }
 
 QString memberText(const XmlView& node, const QString& name) {

@@ -7,6 +7,7 @@
 #include "live/contracts/base_address.h"
 #include "live/definitions/element_texts.h"
 #include "live/nodes/document_tree_node.h"
+#include "live/ords/ord.h"
 #include "platform/addresses.h"
 
 namespace sarvik {
@@ -14,7 +15,6 @@ namespace sarvik {
 namespace {
 
 const QString fileRoot = QStringLiteral("file:!");
-const QString station = QStringLiteral("station:|");
 
 QString withParameters(QString address, const Record& parameters) {
   for (const auto& [name, value] : parameters.members())
@@ -63,7 +63,7 @@ QString FileServiceApi::fixPath(const QString& ord) const {
                                                         {"file:!sarvik/", "sarvikHome:"},
                                                         {"sarvikHome:Packs/", "file:!packs/"},
                                                         {"sarvikHome:icons/", "file:!packs/"}};
-  QString fixed = ord.startsWith(station) ? ord.mid(station.size()) : ord;
+  QString fixed = withoutStation(ord);
   for (const auto& [folder, target] : folders)
     if (fixed.startsWith(folder)) fixed.replace(0, folder.size(), target);
   return fixed;

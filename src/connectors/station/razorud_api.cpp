@@ -11,6 +11,7 @@
 #include "live/definitions/tag.h"
 #include "live/nodes/document_tree_node.h"
 #include "live/nodes/user.h"
+#include "live/ords/ord.h"
 #include "platform/addresses.h"
 #include "platform/compression.h"
 #include "platform/page_bridge.h"
@@ -21,12 +22,6 @@
 namespace sarvik {
 
 namespace {
-
-const QString station = QStringLiteral("station:|");
-
-QString withoutStation(const QString& ord) {
-  return ord.startsWith(station) ? ord.mid(station.size()) : ord;
-}
 
 QString withoutZip(const QString& ord) {
   static const QString zip = QStringLiteral("|zip:");
@@ -432,7 +427,7 @@ QString RazorudSarvikAPI::getViewerUrl(const QString&, const QString& navOrd) co
   if (navOrd.isEmpty()) return QStringLiteral("Please save dashboard first...");
   const View view = viewOf(navOrd);
   if (view.name.isNull()) return "";
-  return hostUrl() + QStringLiteral("/ord?") + station + withoutStation(view.node) +
+  return hostUrl() + QStringLiteral("/ord?station:|") + withoutStation(view.node) +
          QStringLiteral("|sarvikView:") + view.name;
 }
 

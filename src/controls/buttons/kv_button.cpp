@@ -88,13 +88,9 @@ void KvButton::unrelativize() {
 }
 
 bool KvButton::findAndReplace(const QString& find, const QString& replacement, int operations) {
-  if (url_.isEmpty() || find.isEmpty()) return false;
   const QString before = url_;
-  if (operations & FIND_REPLACE_OPERATION_NODE_ORD) setUrl(QString(url_).replace(find, replacement));
-  const QString between = url_;
-  if (operations & FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH)
-    setUrl(OrdUtils::replaceStrict(url_, find, replacement));
-  return between != before || url_ != between;
+  setUrl(OrdUtils::replaceNodeOrd(url_, find, replacement, operations));
+  return url_ != before;
 }
 
 std::vector<Ref<RelativizableDataItem>> KvButton::getRelativizableDataItems() {

@@ -84,18 +84,10 @@ void DockableIFrame::relativize(bool hostItemsOnly) {
 }
 
 bool DockableIFrame::findAndReplace(const QString& find, const QString& replacement, int operations) {
-  const auto replaceBy = [&](const QString& replaced) {
-    if (replaced == source()) return false;
-    setSource(replaced);
-    return true;
-  };
-  if (source().isEmpty() || find.isEmpty()) return false;
-  bool isChanged = false;
-  if (operations & FIND_REPLACE_OPERATION_NODE_ORD)
-    isChanged |= replaceBy(StringUtil::replace(source(), find, replacement));
-  if (operations & FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH)
-    isChanged |= replaceBy(OrdUtils::replaceStrict(source(), find, replacement));
-  return isChanged;
+  const QString replaced = OrdUtils::replaceNodeOrd(source(), find, replacement, operations);
+  if (replaced == source()) return false;
+  setSource(replaced);
+  return true;
 }
 
 std::vector<Ref<RelativizableDataItem>> DockableIFrame::getRelativizableDataItems() {

@@ -2,6 +2,7 @@
 
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "live/nodes/document_tree_node.h"
+#include "live/ords/ord.h"
 #include "runtime/settings/settings.h"
 #include "toolkit/controls/containers/box.h"
 #include "toolkit/controls/containers/control_bar.h"
@@ -67,11 +68,10 @@ OrdBrowser::OrdBrowser() : Dialog(ordChooserTitle), path_(make<BTextInput>()) {
 }
 
 void OrdBrowser::setDefaultOrd(const QString& ord) {
-  constexpr QStringView station = u"station:|";
   defaultOrd_ = NavigationManagerAdapter::fixOldFormat(ord);
   if (defaultOrd_.startsWith(u"http"))
-    defaultOrd_.remove(0, std::max<qsizetype>(0, defaultOrd_.lastIndexOf(station)));
-  if (defaultOrd_.startsWith(station)) defaultOrd_.remove(0, station.size());
+    defaultOrd_.remove(0, std::max<qsizetype>(0, defaultOrd_.lastIndexOf(u"station:|")));
+  defaultOrd_ = withoutStation(defaultOrd_);
 }
 
 void OrdBrowser::setTitleMediator(const QString& other) {

@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "environment/navigation/navigation_manager_adapter.h"
+#include "live/ords/ord.h"
 
 namespace sarvik {
 
@@ -13,9 +14,8 @@ SynchManager& SynchManager::instance() {
 }
 
 void SynchManager::searchNode(const QString& ord) {
-  const QString station = QStringLiteral("station:|");
   if (!datatrees()) return;
-  targetNodeOrd_ = ord.startsWith(station) ? ord.sliced(station.size()) : ord;
+  targetNodeOrd_ = withoutStation(ord);
   datatrees()->searchNode(targetNodeOrd_);
 }
 

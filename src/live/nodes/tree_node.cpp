@@ -4,6 +4,8 @@
 #include "live/contracts/api.h"
 #include "live/definitions/data_factory.h"
 #include "live/definitions/element_texts.h"
+#include "live/ords/ord.h"
+#include "runtime/texts/string_util.h"
 
 namespace sarvik {
 
@@ -38,8 +40,7 @@ void SarvikTreeNode::readOrd(const QString& text) {
 }
 
 QString SarvikTreeNode::simpleOrd() const {
-  if (navOrd().isEmpty()) return {};
-  return navOrd().startsWith(QLatin1String("station:|")) ? navOrd().mid(9) : navOrd();
+  return navOrd().isEmpty() ? QString() : withoutStation(navOrd());
 }
 
 Ref<SarvikDataDefinions> SarvikTreeNode::getDataDefinitions(bool force) {

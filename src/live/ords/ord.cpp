@@ -7,8 +7,6 @@ namespace sarvik {
 
 namespace {
 
-constexpr QLatin1String stationPrefix("station:|");
-
 // Their bodies hold "|" of their own.
 bool isSingleQuery(QStringView text) {
   return text.startsWith(QLatin1String("expr:/")) || text.startsWith(QLatin1String("query:/"));
@@ -60,8 +58,7 @@ bool OrdSpace::isSameKind(const OrdSpace& other) const {
 
 void Ord::parse(const QString& text) {
   if (text.isNull()) throw Error(QStringLiteral("Cannot parse NULL value"));
-  const QString rest = text.startsWith(stationPrefix) ? text.mid(stationPrefix.size()) : text;
-  if (isSingleQuery(rest)) return apply(rest);
+  if (const QString rest = withoutStation(text); isSingleQuery(rest)) return apply(rest);
   for (const QString& query : text.split(u'|')) apply(query);
 }
 
@@ -100,6 +97,11 @@ QString Ord::toText() const {
 
 QString Ord::getFileName() const {
   return space && !space->path.isEmpty() ? space->path.last() : QString("");
+}
+
+QString withoutStation(const QString& ord) {
+  constexpr QLatin1String station("station:|");
+  return ord.startsWith(station) ? ord.mid(station.size()) : ord;
 }
 
 }  // namespace sarvik

@@ -48,4 +48,7 @@ class Ord {
   void apply(const QString& query);
 };
 
+// Most ords are written with or without "station:|" at their beginning, and mean the same.
+QString withoutStation(const QString& ord);
+
 }  // namespace sarvik

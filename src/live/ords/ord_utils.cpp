@@ -1,6 +1,8 @@
 #include "live/ords/ord_utils.h"
 
 #include "core/error.h"
+#include "live/contracts/irelativizable.h"
+#include "runtime/texts/string_util.h"
 
 namespace sarvik::OrdUtils {
 
@@ -83,6 +85,13 @@ bool isRelativeTo(const QString& text, const QString& baseText) {
 
 QString replaceStrict(const QString& ord, const QString& find, const QString& replacement) {
   return isRelativeTo(ord, find) ? QString(ord).replace(find, replacement) : ord;
+}
+
+QString replaceNodeOrd(const QString& ord, const QString& find, const QString& replacement, int operations) {
+  const bool isPlain = operations & FIND_REPLACE_OPERATION_NODE_ORD;
+  const QString replaced = isPlain ? StringUtil::replace(ord, find, replacement) : ord;
+  const bool isStrict = operations & FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH;
+  return isStrict ? replaceStrict(replaced, find, replacement) : replaced;
 }
 
 bool isOrdRelativeTo(const QString& text, const QString& baseText) {

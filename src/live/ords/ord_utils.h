@@ -19,6 +19,8 @@ QString getRelativeOrdFor(const QString& ord, const QString& base);
 bool isRelativeTo(const QString& ord, const QString& base);
 // Replaces the text only in an ord that lies under it.
 QString replaceStrict(const QString& ord, const QString& find, const QString& replacement);
+// What an IRelativizable's `findAndReplace` makes of an ord that names a node.
+QString replaceNodeOrd(const QString& ord, const QString& find, const QString& replacement, int operations);
 // Whether the base's path ends with the ord's.
 bool isOrdRelativeTo(const QString& ord, const QString& base);
 

@@ -11,6 +11,7 @@
 #include "dashboard/walks/parent_search.h"
 #include "inspector/processor/property_inspector_adapter.h"
 #include "live/contracts/api.h"
+#include "live/ords/ord.h"
 #include "media/catalogue/component_manager.h"
 #include "media/component/media_placeholder.h"
 #include "media/component/reload_action_dlg.h"
@@ -111,9 +112,8 @@ void KvMedia::setUrl(const QString& url) {
 
 void KvMedia::applyUrl(QString url) {
   const Ref<Object> self(this);
-  const QLatin1String station("station:|");
   if (!url.isEmpty() && ctx()) url = SarvikAPI::getInstance(ctx()->host())->getResourceOrd(url, {});
-  if (url.startsWith(station)) url.remove(0, station.size());
+  url = withoutStation(url);
   deferredUrl_ = QString();
   if (same(url, url_)) return;
   followWithLabel(url);

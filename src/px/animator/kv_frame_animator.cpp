@@ -3,6 +3,7 @@
 #include "core/class_info.h"
 #include "core/list_of.h"
 #include "dashboard/relativization/relativizable_url.h"
+#include "live/ords/ord_utils.h"
 #include "live/ords/relativizable_data_item.h"
 #include "px/attributes/plain_setters.h"
 #include "px/attributes/px_attribute_value_manager.h"
@@ -160,9 +161,9 @@ void KvFrameAnimator::doAutoSize() {
 bool KvFrameAnimator::findAndReplace(const QString& find, const QString& replacement, int operations) {
   const QStringList framesBefore = frames_;
   const QString inactiveBefore = imageInactive_;
-  for (QString& address : frames_) address = replacedIn(address, find, replacement, operations);
+  for (QString& address : frames_) address = OrdUtils::replaceNodeOrd(address, find, replacement, operations);
   if (frames_ != framesBefore) picturesChanged();
-  setImageInactive(replacedIn(imageInactive_, find, replacement, operations));
+  setImageInactive(OrdUtils::replaceNodeOrd(imageInactive_, find, replacement, operations));
   return frames_ != framesBefore || imageInactive_ != inactiveBefore;
 }
 

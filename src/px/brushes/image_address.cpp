@@ -25,17 +25,8 @@ void ImageAddress::unrelativize() {
   if (!address().isEmpty()) setAddress(convertAssetOrdToUrl(address(), holder()));
 }
 
-QString ImageAddress::replacedIn(QString address, const QString& find, const QString& replacement,
-                                 int operations) {
-  if (address.isEmpty()) return address;
-  if (operations & FIND_REPLACE_OPERATION_NODE_ORD) address = StringUtil::replace(address, find, replacement);
-  if (operations & FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH)
-    address = OrdUtils::replaceStrict(address, find, replacement);
-  return address;
-}
-
 bool ImageAddress::findAndReplace(const QString& find, const QString& replacement, int operations) {
-  const QString replaced = replacedIn(address(), find, replacement, operations);
+  const QString replaced = OrdUtils::replaceNodeOrd(address(), find, replacement, operations);
   if (replaced == address()) return false;
   setAddress(replaced);
   return true;

@@ -20,7 +20,6 @@ class ImageAddress : public IRelativizable {
   // For the address that a member of the owner holds; of an empty one it carries nothing but the owner.
   Ref<RelativizableDataItem> referenceItem(Object& owner, Name field) const;
   Ref<RelativizableDataItem> referenceItem(Object& owner, Name field, const QString& text) const;
-  static QString replacedIn(QString address, const QString& find, const QString& replacement, int operations);
 
  private:
   Object& holder() { return dynamic_cast<Object&>(*this); }

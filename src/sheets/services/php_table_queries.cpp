@@ -71,10 +71,7 @@ void PhpHierarchyTableQuery::fill(const XmlView& answer) {
 }
 
 void PhpPointTableQuery::setDataPath(const QString& ord) {
-  constexpr QLatin1String station("station:|");
-  QString plain = ord;
-  if (const qsizetype place = plain.indexOf(station); place >= 0) plain.remove(place, station.size());
-  assign(dataPath_, plain, "dataPath"_n, [this] { pollAnew(); });
+  assign(dataPath_, StringUtil::replaceFirst(ord, u"station:|", {}), "dataPath"_n, [this] { pollAnew(); });
 }
 
 DataMethod PhpPointTableQuery::aboutPoint(const char* method) const {

@@ -85,11 +85,7 @@ void NodeSource::unrelativize() {
 
 bool NodeSource::findAndReplace(const QString& find, const QString& replacement, int operations) {
   const QString before = ordString();
-  if (before.isEmpty()) return false;
-  if (operations & FIND_REPLACE_OPERATION_NODE_ORD)
-    setOrdString(StringUtil::replace(before, find, replacement));
-  if (operations & FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH)
-    setOrdString(OrdUtils::replaceStrict(ordString(), find, replacement));
+  setOrdString(OrdUtils::replaceNodeOrd(before, find, replacement, operations));
   return ordString() != before;
 }
 

@@ -286,11 +286,7 @@ void KVMLInclude::relativize(bool hostItemsOnly) {
 
 bool KVMLInclude::findAndReplace(const QString& find, const QString& replacement, int operations) {
   const QString before = ordToSave();
-  if (before.isEmpty()) return false;
-  QString ord = before;
-  if (operations & FIND_REPLACE_OPERATION_NODE_ORD) ord.replace(find, replacement);
-  if (operations & FIND_REPLACE_OPERATION_NODE_ORD_STRICT_PATH)
-    ord = OrdUtils::replaceStrict(ord, find, replacement);
+  const QString ord = OrdUtils::replaceNodeOrd(before, find, replacement, operations);
   if (ord == before) return false;
   setOrd(ord);
   return true;

@@ -5,6 +5,7 @@
 #include "environment/navigation/navigation_manager_adapter.h"
 #include "environment/users/user_manager.h"
 #include "live/contracts/api.h"
+#include "live/ords/ord.h"
 #include "stage/stage_container.h"
 #include "stage/writing/serializer.h"
 #include "stage/writing/serializer_error_dlg.h"
@@ -27,9 +28,8 @@ void tellNotSaved(const QString& reason) {
   Notices::instance().alert(reason, "The dashboard was not saved");
 }
 
-QString folderMeantBy(QString path) {
-  const QString station = QStringLiteral("station:|");
-  if (path.startsWith(station)) path.remove(0, station.size());
+QString folderMeantBy(const QString& ord) {
+  const QString path = withoutStation(ord);
   if (path.contains(u".kvml")) return path.left(path.lastIndexOf(u'/') + 1);
   const bool isClosed =
       path.endsWith(u'/') || path.endsWith(u'^') || path.endsWith(u'!') || path.endsWith(u"sarvikHome:");
