@@ -10,6 +10,7 @@
 #include "registry/declared_properties.h"
 #include "registry/inspector_entries.h"
 #include "registry/model/property_features.h"
+#include "runtime/texts/string_util.h"
 #include "toolkit/container.h"
 
 namespace sarvik {
@@ -19,9 +20,8 @@ namespace {
 using metadata::allOf;
 using metadata::KvComponent;
 
-QString keyOf(QString name) {
-  const qsizetype separator = name.indexOf(u"::");
-  return separator < 0 ? name : name.replace(separator, 2, u'.');
+QString keyOf(const QString& name) {
+  return StringUtil::replaceFirst(name, u"::", ".");
 }
 
 // The members of the group become an entity, which the group then names.

@@ -12,6 +12,7 @@
 #include "live/contracts/api.h"
 #include "platform/addresses.h"
 #include "runtime/settings/settings.h"
+#include "runtime/texts/string_util.h"
 #include "stage/loading/deserializer.h"
 
 namespace sarvik {
@@ -19,11 +20,6 @@ namespace sarvik {
 namespace {
 
 using DashboardStage = SarvikStageContainer;
-
-QString withoutFirst(QString text, QStringView part) {
-  const qsizetype start = text.indexOf(part);
-  return start < 0 ? text : text.remove(start, part.size());
-}
 
 // Null for a view, whose file only the host knows.
 QString fileNamedBy(const QString& address) {

@@ -14,6 +14,7 @@
 #include "live/ords/ord_utils.h"
 #include "live/ords/relativizable_data_item.h"
 #include "live/ords/runtime_context_manager.h"
+#include "runtime/texts/string_util.h"
 #include "sheets/model/table_data.h"
 #include "sheets/repeating/ieditable_repeater_data.h"
 #include "toolkit/component.h"

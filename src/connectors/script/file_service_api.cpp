@@ -9,6 +9,7 @@
 #include "live/nodes/document_tree_node.h"
 #include "live/ords/ord.h"
 #include "platform/addresses.h"
+#include "runtime/texts/string_util.h"
 
 namespace sarvik {
 
@@ -90,9 +91,7 @@ QString FileServiceApi::getResourceUrl(const QString& ord, Record* parameters) c
 }
 
 QString FileServiceApi::getResourceOrd(const QString& url, const QString&) const {
-  const QString root = hostUrl_ + u'/';
-  const qsizetype place = url.indexOf(root);
-  return place < 0 ? url : QString(url).replace(place, root.size(), fileRoot);
+  return StringUtil::replaceFirst(url, QString(hostUrl_ + u'/'), fileRoot);
 }
 
 QString FileServiceApi::getUserDir(const QString& login) const {

@@ -17,6 +17,7 @@
 #include "platform/page_bridge.h"
 #include "platform/system.h"
 #include "runtime/dates/date_converter.h"
+#include "runtime/texts/string_util.h"
 
 // The ways to a station, its files, users and tree.
 namespace sarvik {
@@ -284,9 +285,8 @@ void RazorudSarvikAPI::getNavFile(TextReply reply, const QString& ord) {
 }
 
 void RazorudSarvikAPI::getNodeDocumentFromOrd(DocumentReply reply, const QString& ord, bool forceRefresh) {
-  static const QString folder = QStringLiteral("file:!sarvik/"), home = QStringLiteral("sarvikHome:");
-  QString place = ord;
-  if (const auto start = ord.indexOf(folder); start >= 0) place.replace(start, folder.size(), home);
+  static const QString home = QStringLiteral("sarvikHome:");
+  const QString place = StringUtil::replaceFirst(ord, u"file:!sarvik/", home);
   const View view = viewOf(place);
   if (!view.name.isNull()) {
     auto take = [reply = std::move(reply)](const XmlView& answer) {

@@ -55,7 +55,7 @@ QString DockableIFrame::storedForm(QString address) {
   const QString& userHost = UserManager::instance().host();
   const QString server = (ctx() ? ctx()->host() : userHost).section(u"://"_qs, -1);
   for (const QString& prefix : {u"http://%1/ord?"_qs.arg(server), u"https://%1/ord?"_qs.arg(server)})
-    if (const qsizetype place = address.indexOf(prefix); place >= 0) address.remove(place, prefix.size());
+    address = StringUtil::replaceFirst(address, prefix, {});
   if (isPageAddress(address) || isRelativePage(address)) return address;
   const QString page = webAddressOf(address, userHost);
   return page.isEmpty() ? address : page;

@@ -5,6 +5,7 @@
 #include "live/contracts/api.h"
 #include "live/contracts/irelativizable.h"
 #include "live/ords/runtime_context.h"
+#include "runtime/texts/string_util.h"
 
 namespace sarvik {
 
@@ -26,9 +27,7 @@ static QString withTokensResolved(QString address, const QString& host, const QS
   if (!address.contains(HOST_TOKEN) && !address.contains(ORD_TOKEN)) return address;
   if (!host.isEmpty()) address.replace(HOST_TOKEN, host);
   if (!ord.isEmpty()) address.replace(ORD_TOKEN, ord);
-  const QLatin1String folder("file:!sarvik/");
-  const qsizetype start = address.indexOf(folder);
-  return start < 0 ? address : address.replace(start, folder.size(), QStringLiteral("sarvikHome:"));
+  return StringUtil::replaceFirst(address, u"file:!sarvik/", "sarvikHome:");
 }
 
 QString RelativizableUrlUtils::untokenizeUrl(const QString& url, const QString& host, const QString& ord) {

@@ -14,6 +14,7 @@
 #include "registry/component_service.h"
 #include "runtime/objects/list_items.h"
 #include "runtime/objects/members.h"
+#include "runtime/texts/string_util.h"
 #include "stage/stage_container.h"
 #include "toolkit/pop_ups.h"
 
@@ -46,9 +47,7 @@ PropertyDescriptors descriptorsOf(Component& component) {
 }
 
 QString variableOnWidget(const PropertyDescriptor& line) {
-  QString variable = line.variable();
-  if (const qsizetype place = variable.indexOf(u"chart."); place >= 0) variable.remove(place, 6);
-  return variable;
+  return StringUtil::replaceFirst(line.variable(), u"chart.", {});
 }
 
 void createMenuItemDataFromDescriptor(MenuItems& items, PropertyDescriptor& line, Component& target) {

@@ -3,6 +3,7 @@
 #include "core/list_of.h"
 #include "platform/texts.h"
 #include "registry/component_service.h"
+#include "runtime/texts/string_util.h"
 
 namespace sarvik::Describer {
 
@@ -49,8 +50,7 @@ void prefix(PropertyDescriptor& line, const QString& key) {
 }
 
 void replaceInVariable(PropertyDescriptor& line, const QString& first, const QString& by) {
-  if (const qsizetype at = line.variable().indexOf(first); at >= 0)
-    line.setVariable(QString(line.variable()).replace(at, first.size(), by));
+  line.setVariable(StringUtil::replaceFirst(line.variable(), first, by));
 }
 
 static void removeFrom(std::vector<Value>& lines,

@@ -4,6 +4,7 @@
 #include "live/contracts/api.h"
 #include "live/definitions/data_definition.h"
 #include "live/definitions/element_texts.h"
+#include "runtime/texts/string_util.h"
 
 namespace sarvik {
 
@@ -47,8 +48,7 @@ void SarvikDataAction::read(const Xml& element) {
   if (types.isEmpty()) return;
   QString type = types.join(u'|');
   if (types.size() > 1) {
-    const auto number = type.indexOf(QLatin1String("number"));
-    if (number >= 0) type.replace(number, 6, QStringLiteral("numeric"));
+    type = StringUtil::replaceFirst(type, u"number", "numeric");
   } else {
     for (const ArgumentType& known : argumentTypes)
       if (type == QLatin1String(known.text)) {

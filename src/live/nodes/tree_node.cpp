@@ -30,13 +30,9 @@ SarvikTreeNode::SarvikTreeNode(const Xml& element) : type_(element.name()) {
 }
 
 void SarvikTreeNode::readOrd(const QString& text) {
-  auto replaceFirst = [](QString text, const QString& find, const QString& replacement) {
-    const auto place = text.indexOf(find);
-    return place < 0 ? text : text.replace(place, find.size(), replacement);
-  };
   QString ord = text.contains(QLatin1String("station:|")) ? text : QStringLiteral("station:|") + text;
-  ord = replaceFirst(ord, "sarvikHome:/", "sarvikHome:");
-  setNavOrd(replaceFirst(ord, "file:!sarvik/", "sarvikHome:"));
+  ord = StringUtil::replaceFirst(ord, u"sarvikHome:/", "sarvikHome:");
+  setNavOrd(StringUtil::replaceFirst(ord, u"file:!sarvik/", "sarvikHome:"));
 }
 
 QString SarvikTreeNode::simpleOrd() const {

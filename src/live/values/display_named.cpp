@@ -1,15 +1,13 @@
 #include "live/values/display_named.h"
 
 #include "core/class_info.h"
+#include "runtime/texts/string_util.h"
 
 namespace sarvik {
 
 QString resolveDisplayToken(const QString& token, const QString& name, const Object& owner) {
-  const auto misspelt = name.indexOf(QLatin1String("ormatted"));
-  const QString second =
-      misspelt < 0 ? QString() : QString(name).replace(misspelt, 8, QStringLiteral("ormated"));
-  for (const QString& candidate : {name, second}) {
-    const Property* property = candidate.isNull() ? nullptr : owner.classInfo().property(candidate);
+  for (const QString& candidate : {name, StringUtil::replaceFirst(name, u"ormatted", "ormated")}) {
+    const Property* property = owner.classInfo().property(candidate);
     if (!property || !property->read) continue;
     const Value value = property->read(owner);
     return value.isNone() ? QStringLiteral("null") : value.toText();

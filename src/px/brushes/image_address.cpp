@@ -5,7 +5,6 @@
 #include "live/ords/ord_utils.h"
 #include "live/ords/relativizable_data_item.h"
 #include "live/ords/runtime_context_manager.h"
-#include "runtime/texts/string_util.h"
 #include "runtime/texts/url_util.h"
 
 namespace sarvik {

@@ -11,6 +11,7 @@
 #include "px/bindings/ord_value_listener.h"
 #include "px/px_context.h"
 #include "px/weather/px_weather_state.h"
+#include "runtime/texts/string_util.h"
 
 namespace sarvik {
 
@@ -51,12 +52,6 @@ void dress(PxLabel& label, const Record* font, const Ref<PxBackgroundSkin>& brus
   if (label.foreground() != brush.get()) label.setForeground(brush);
   if (!font) return;
   for (const auto& [style, value] : MemberMap(font->members())) label.setStyle(style, value);
-}
-
-QString withoutFirst(QString text, const QString& part) {
-  const qsizetype start = text.indexOf(part);
-  if (start >= 0) text.remove(start, part.size());
-  return text.isNull() ? QStringLiteral("") : text;
 }
 
 }  // namespace
@@ -122,8 +117,9 @@ void PxCurrentWeatherView::updateWeatherInfo() {
   const QStringList parts = currentWeather_->result().split(u'#');
   if (parts.size() != 4) return clearWeatherInfo();
   const QString& status = parts[0];
-  const QString condition = parts[2].contains(status) ? withoutFirst(parts[2], u' ' + status) : "unknown";
-  tempLabel_->setText(withoutFirst(parts[1], status));
+  const QString condition =
+      parts[2].contains(status) ? StringUtil::replaceFirst(parts[2], QString(u' ' + status), {}) : "unknown";
+  tempLabel_->setText(StringUtil::replaceFirst(parts[1], status, {}));
   stateLabel_->setText(condition);
   iconName_ = PxWeatherState::getWeatherIcon(status == u"{ok}" ? condition : "unknown", parts[3]);
   accessor_->setEnabled(false);

@@ -33,6 +33,11 @@ QString replace(const QString& text, const QString& search, const QString& repla
   return search.isEmpty() ? text : QString(text).replace(search, replacement);
 }
 
+QString replaceFirst(QString text, QStringView search, const QString& replacement) {
+  const qsizetype place = text.indexOf(search);
+  return place < 0 ? text : text.replace(place, search.size(), replacement);
+}
+
 QString substitute(const QString& text, const Arguments& values) {
   const List* list = values.size() == 1 ? values[0].as<List>() : nullptr;
   QString filled = text.isNull() ? QStringLiteral("") : text;

@@ -10,6 +10,8 @@ QString trim(const QString& text);  // "" for no text
 
 // Every occurrence, from left to right; an empty search text occurs nowhere.
 QString replace(const QString& text, const QString& search, const QString& replacement);
+// The first one only.
+QString replaceFirst(QString text, QStringView search, const QString& replacement);
 
 // Fills "{0}", "{1}", ... with the values, or with the items of the one list that is given. They are filled
 // in turn: a value may hold the place of a later one.

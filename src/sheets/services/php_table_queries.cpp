@@ -3,6 +3,7 @@
 #include "connectors/script/php_data_api.h"
 #include "core/class_info.h"
 #include "runtime/dates/date_range_util.h"
+#include "runtime/texts/string_util.h"
 #include "sheets/model/table_column.h"
 
 namespace sarvik {

@@ -4,7 +4,6 @@
 #include "live/ords/ord_utils.h"
 #include "live/ords/relativizable_data_item.h"
 #include "live/ords/runtime_context_manager.h"
-#include "runtime/texts/string_util.h"
 
 namespace sarvik {
 

@@ -8,6 +8,7 @@
 #include "inspector/processor/property_inspector_adapter.h"
 #include "live/contracts/api.h"
 #include "live/contracts/base_address.h"
+#include "runtime/texts/string_util.h"
 #include "stage/includes/kvml_include.h"
 #include "stage/loading/deserializer.h"
 #include "stage/stage_container.h"
@@ -54,10 +55,7 @@ KVMLInclude* KVMLIncludeStage::include() const {
 
 KVMLIncludeStage::Place KVMLIncludeStage::placeOf(const QString& ord) {
   if (!ord.startsWith(u"http")) return {trimmedHost(UserManager::instance().host()), withStation(ord)};
-  static const QString oldView = QStringLiteral("|sarvikView:");
-  QString address = ord;
-  if (const qsizetype start = address.indexOf(oldView); start >= 0)
-    address.replace(start, oldView.size(), QStringLiteral("|kvml:"));
+  const QString address = StringUtil::replaceFirst(ord, u"|sarvikView:", "|kvml:");
   const QString host = trimmedHost(ord);
   // The user's own host keeps the scheme of the login.
   const bool isOther = host != trimmedHost(UserManager::instance().host());

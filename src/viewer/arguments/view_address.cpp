@@ -2,21 +2,18 @@
 
 #include <QStringList>
 
+#include "runtime/texts/string_util.h"
+
 namespace sarvik {
 
 namespace {
 
 const QString viewMarker = QStringLiteral("|sarvikView:");
 
-QString withFirstReplaced(QString text, QStringView old, const QString& replacement) {
-  const qsizetype place = text.indexOf(old);
-  return place < 0 ? text : text.replace(place, old.size(), replacement);
-}
-
 }  // namespace
 
 QString withFirstAsViewMarker(const QString& text, QStringView mark) {
-  return withFirstReplaced(text, mark, viewMarker);
+  return StringUtil::replaceFirst(text, mark, viewMarker);
 }
 
 std::optional<ViewAddress> decodeSarvikParameters(const QString& text) {
@@ -27,7 +24,7 @@ std::optional<ViewAddress> decodeSarvikParameters(const QString& text) {
 
 QString toStageOrd(const QString& ord) {
   const QString marked = withFirstAsViewMarker(withFirstAsViewMarker(ord, u"|sarvikview:"), u"?kvml=");
-  return withFirstReplaced(marked, viewMarker, QStringLiteral("|kvml:"));
+  return StringUtil::replaceFirst(marked, viewMarker, QStringLiteral("|kvml:"));
 }
 
 }  // namespace sarvik

@@ -4,6 +4,7 @@
 #include "core/xml.h"
 #include "live/contracts/base_address.h"
 #include "runtime/settings/settings.h"
+#include "runtime/texts/string_util.h"
 #include "viewer/hosts/api_initializers.h"
 #include "viewer/hosts/host_probe.h"
 
@@ -139,8 +140,7 @@ QString ApiInitializerManager::validateHost(const QString& text) {
   const QString scheme = withoutScheme(typed) == typed ? "" : "https://";
   QString host = afterFirst(afterFirst(withoutScheme(typed), u"http://"), u"www.");
   host = host.left(host.indexOf(u"/IONEEM"));
-  if (const qsizetype project = host.indexOf(u"/proj/"); project >= 0 && defaultApiType == SKYSPARK)
-    host.replace(project, 6, QStringLiteral("/api/"));
+  if (defaultApiType == SKYSPARK) host = StringUtil::replaceFirst(host, u"/proj/", "/api/");
   if (host.endsWith(u'/')) host.chop(1);
   return scheme + host;
 }
