@@ -8,6 +8,7 @@
 #include "live/values/expression.h"
 #include "live/values/value.h"
 #include "runtime/objects/list_items.h"
+#include "runtime/objects/members.h"
 #include "runtime/pictures/gradient.h"
 #include "runtime/texts/type_util.h"
 
@@ -152,8 +153,7 @@ void BaseDataMap::createConditions() {
     addStateConditions({"false", "true"});
   } else if (mapType_ == MAP_ENUM) {
     std::vector<Value> names;
-    for (const Value& state : itemsOf(valueList_))
-      names.push_back(state.isObject() ? state.object()->get("name"_n) : Value());
+    for (const Value& state : itemsOf(valueList_)) names.push_back(fieldOf(state.object(), "name"_n));
     addStateConditions(names);
   }
 }

@@ -3,6 +3,7 @@
 #include "canvas/groups/kv_scalable_absolute_layout_panel.h"
 #include "canvas/properties/dynamic_property.h"
 #include "canvas/repeaters/repeated_row.h"
+#include "runtime/objects/members.h"
 #include "sheets/repeating/ieditable_repeater_data.h"
 #include "toolkit/visibility.h"
 
@@ -81,7 +82,7 @@ int Group::findSearchedRenderer(const Container& panel) const {
   for (int index = 0; index < panel.numChildren(); ++index) {
     const auto* renderer = dynamic_cast<IRepeaterChildRenderer*>(panel.getChildAt(index));
     const Value row = renderer ? renderer->repeaterChildData() : Value();
-    const Value text = row.isObject() ? row.object()->get(field) : Value();
+    const Value text = fieldOf(row.object(), field);
     if (text.isText() && text.toText().toLower().contains(wanted)) return index;
   }
   return -1;

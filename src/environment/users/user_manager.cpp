@@ -9,6 +9,7 @@
 #include "live/contracts/api.h"
 #include "live/values/alarm_manager.h"
 #include "runtime/application_mode.h"
+#include "runtime/objects/members.h"
 
 namespace sarvik {
 
@@ -75,8 +76,7 @@ const QStringList dashboardTree = {"SarvikTree"};
 QStringList ordsOf(const ObservableList& roots, const QStringList& texts, bool contained) {
   QStringList ords;
   for (const Value& root : roots.toArray()) {
-    const Value value = root.object() ? root.object()->get("ord"_n) : Value();
-    const QString ord = value.isNone() ? QString() : value.toText();
+    const QString ord = textOf(root.object(), "ord"_n);
     const bool found = std::ranges::any_of(texts, [&](const QString& text) { return ord.contains(text); });
     if (!ord.isEmpty() && found == contained) ords += ord;
   }

@@ -2,6 +2,7 @@
 
 #include "core/error.h"
 #include "core/record.h"
+#include "runtime/objects/members.h"
 #include "sheets/model/table_data.h"
 
 namespace sarvik {
@@ -22,17 +23,13 @@ Ref<Record> encodeSheet(const KvTableSheet& sheet) {
   return Record::of({{"sheetName"_n, sheet.sheetName()}, {"columns"_n, columns}, {"rows"_n, rows}});
 }
 
-Value fieldOf(const Value& object, Name name) {
-  return object.isObject() ? object.object()->get(name) : Value();
-}
-
 Ref<List> decodeColumns(const List& columns) {
   auto decoded = make<List>();
   for (const Value& column : columns) {
-    const Value name = fieldOf(column, "name"_n);
+    const Value name = fieldOf(column.object(), "name"_n);
     if (name.isNone() || name.toText() == u"row") continue;
     const bool isNumber =
-        strictlyEqual(fieldOf(column, "type"_n), TablePropertyAdapter::SUPPORTED_COL_TYPES[0]);
+        strictlyEqual(fieldOf(column.object(), "type"_n), TablePropertyAdapter::SUPPORTED_COL_TYPES[0]);
     decoded->add(make<KvTableColumn>(name.toText(),
                                      isNumber ? KvTableColumn::Type::Number : KvTableColumn::Type::String));
   }
@@ -46,7 +43,7 @@ Ref<List> decodeRows(const List& rows, const List& columns) {
   for (const Value& row : rows) {
     auto copy = make<Record>();
     for (Name name : names)
-      if (const Value cell = fieldOf(row, name); !cell.isUndefined()) copy->set(name, cell);
+      if (const Value cell = fieldOf(row.object(), name); !cell.isUndefined()) copy->set(name, cell);
     decoded->add(copy);
   }
   return decoded;
@@ -55,8 +52,8 @@ Ref<List> decodeRows(const List& rows, const List& columns) {
 // Into a sheet, or a table, which has the same setters for its first one.
 template <class Target>
 void decodeInto(Target& target, const Value& source) {
-  const Ref<List> given = fieldOf(source, "columns"_n).as<List>(),
-                  rows = fieldOf(source, "rows"_n).as<List>();
+  const Ref<List> given = fieldOf(source.object(), "columns"_n).as<List>(),
+                  rows = fieldOf(source.object(), "rows"_n).as<List>();
   if (!given) return;
   const Ref<List> columns = decodeColumns(*given);
   const Ref<List> cells = rows ? decodeRows(*rows, *columns) : nullptr;
@@ -75,7 +72,7 @@ Value TablePropertyAdapter::decodeProperty(IRelativizable&, const Value& widgetV
   }
   for (const Value& source : *sheets) {
     auto sheet = make<KvTableSheet>();
-    if (const Value name = fieldOf(source, "sheetName"_n); name.isText()) {
+    if (const Value name = fieldOf(source.object(), "sheetName"_n); name.isText()) {
       sheet->setSheetName(name.toText());
       decodeInto(*sheet, source);
     }

@@ -2,12 +2,16 @@
 
 namespace sarvik {
 
+Value fieldOf(const Object* object, Name name) {
+  return object ? object->get(name) : Value();
+}
+
 Ref<Object> memberOf(const Object* object, Name name) {
-  return object ? object->get(name).object() : nullptr;
+  return fieldOf(object, name).object();
 }
 
 QString textOf(const Object* object, Name name) {
-  const Value value = object ? object->get(name) : Value();
+  const Value value = fieldOf(object, name);
   return value.isNone() ? QStringLiteral("") : value.toText();
 }
 

@@ -2,6 +2,7 @@
 
 #include <QRegularExpression>
 
+#include "runtime/objects/members.h"
 #include "runtime/texts/script_functions.h"
 #include "runtime/texts/type_util.h"
 #include "sheets/model/table_sheet.h"
@@ -45,7 +46,7 @@ void FormulaPass::makeNumericRows() {
   for (const Value& row : *rows_) {
     const auto numbers = make<Record>();
     for (Name name : names) {
-      const Value cell = row.isObject() ? row.object()->get(name) : Value();
+      const Value cell = fieldOf(row.object(), name);
       numbers->set(name, cell.isNumber() ? cell : SarvikTypeUtil::string2Number_0(fromValue<QString>(cell)));
     }
     numericRows_->add(numbers);

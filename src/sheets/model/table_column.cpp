@@ -6,6 +6,7 @@
 #include "core/listening.h"
 #include "dashboard/documents/binding_utils.h"
 #include "platform/texts.h"
+#include "runtime/objects/members.h"
 #include "sheets/model/table_data.h"
 
 namespace sarvik {
@@ -33,13 +34,10 @@ KV_REGISTER(KvTableColumn, Object, "com.tolvane.sarvik.datatypes")
 
 namespace {
 
-Value cellOf(const Value& row, Name column) {
-  return row.isObject() ? row.object()->get(column) : Value();
-}
-
 std::vector<Value> cellsByPosition(const ObservableList& source, Name column, int count) {
   std::vector<Value> cells(count, Value(""));
-  for (int i = 0; i < std::min(count, source.length()); ++i) cells[i] = cellOf(source.getItemAt(i), column);
+  for (int i = 0; i < std::min(count, source.length()); ++i)
+    cells[i] = fieldOf(source.getItemAt(i).object(), column);
   return cells;
 }
 
@@ -49,11 +47,11 @@ std::vector<Value> cellsByKey(const ObservableList& source, Name sourceKey, Name
   QHash<QString, Value> byKey;
   for (int i = source.length() - 1; i >= 0; --i) {
     const Value row = source.getItemAt(i);
-    byKey.insert(cellOf(row, sourceKey).toText(), cellOf(row, column));
+    byKey.insert(fieldOf(row.object(), sourceKey).toText(), fieldOf(row.object(), column));
   }
   std::vector<Value> cells;
   for (const Value& row : target.toArray()) {
-    const Value found = byKey.value(cellOf(row, targetKey).toText());
+    const Value found = byKey.value(fieldOf(row.object(), targetKey).toText());
     cells.push_back(found.isNone() ? Value("") : found);
   }
   return cells;

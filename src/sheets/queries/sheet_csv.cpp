@@ -1,5 +1,6 @@
 #include "sheets/queries/sheet_csv.h"
 
+#include "runtime/objects/members.h"
 #include "runtime/texts/column_names.h"
 #include "runtime/texts/csv_parser.h"
 
@@ -49,7 +50,7 @@ QString encodeCSV(const KvTableSheet& sheet, ComputedColumns computed) {
   for (Name name : names) records[0].emplace_back(name.text());
   for (const Value& row : sheet.rows()->toArray()) {
     std::vector<Value>& record = records.emplace_back();
-    for (Name name : names) record.push_back(row.isObject() ? row.object()->get(name) : Value());
+    for (Name name : names) record.push_back(fieldOf(row.object(), name));
   }
   return CsvParser::encodeCSV(records);
 }

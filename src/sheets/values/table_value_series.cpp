@@ -2,6 +2,7 @@
 
 #include "core/class_info.h"
 #include "live/values/time_value_pair.h"
+#include "runtime/objects/members.h"
 #include "runtime/objects/object_copy.h"
 #include "sheets/values/table_data_definition.h"
 
@@ -12,10 +13,6 @@ KV_REGISTER(TableValueSeries, SarvikValueSeries, "com.tolvane.sarvik.datatypes")
     .property("xField", &TableValueSeries::xField, &TableValueSeries::setXField)
     .property("yField", &TableValueSeries::yField, &TableValueSeries::setYField)
     .include([](auto& builder) { TableValueSeries::addFeedMembers(builder); });
-
-static Value cellOf(const Value& row, Name column) {
-  return row.object() ? row.object()->get(column) : Value();
-}
 
 TableValueSeries::TableValueSeries() {
   storeDefinition(make<TableDataDefinition>());
@@ -53,12 +50,13 @@ Ref<ObservableList> TableValueSeries::samplesOf(const std::vector<Value>& rows) 
   const bool overTime = isOverTime();
   std::vector<Value> samples;
   for (size_t i = 0; i < rows.size(); ++i) {
-    const double y = numberInCell(cellOf(rows[i], yColumn));
-    const Value xCell = cellOf(rows[i], xColumn);
+    const double y = numberInCell(fieldOf(rows[i].object(), yColumn));
+    const Value xCell = fieldOf(rows[i].object(), xColumn);
     const Date time = overTime ? dateInCell(xCell) : never;
     if (std::isnan(y) || (overTime && std::isnan(time.time))) continue;
     const Value x = overTime ? Value(time) : Value(numberInCell(xCell));
-    const Value radius = rField_.isEmpty() ? Value(nullptr) : Value(numberInCell(cellOf(rows[i], rColumn)));
+    const Value radius =
+        rField_.isEmpty() ? Value(nullptr) : Value(numberInCell(fieldOf(rows[i].object(), rColumn)));
     samples.emplace_back(make<SarvikTimeValuePair>(time, time, y, this, x, radius, QString::number(i)));
   }
   return make<ObservableList>(std::move(samples));
@@ -68,14 +66,15 @@ Ref<ObservableList> TableValueSeries::samplesOf(const std::vector<Value>& rows) 
 void TableValueSeries::detectInterval(const std::vector<Value>& rows) {
   if (rows.size() < 2) return;
   const size_t first = rows.size() > 2 ? 1 : 0;
-  const auto timeAt = [&](size_t row) { return dateInCell(cellOf(rows[row], xField_)).time; };
+  const auto timeAt = [&](size_t row) { return dateInCell(fieldOf(rows[row].object(), xField_)).time; };
   const double minutes = (timeAt(first + 1) - timeAt(first)) / 60'000;
   const std::vector<Value> intervals = intervalCollection()->toArray();
   const auto fitting = std::find_if(intervals.rbegin(), intervals.rend(), [minutes](const Value& entry) {
-    const double length = cellOf(entry, "interval"_n).toNumber();
+    const double length = fieldOf(entry.object(), "interval"_n).toNumber();
     return std::abs(minutes - length) / length < 0.1;
   });
-  setInterval(fitting == intervals.rend() ? QStringLiteral("") : cellOf(*fitting, "data"_n).toText());
+  setInterval(fitting == intervals.rend() ? QStringLiteral("")
+                                          : fieldOf(fitting->object(), "data"_n).toText());
 }
 
 }  // namespace sarvik

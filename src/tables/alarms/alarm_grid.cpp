@@ -1,5 +1,6 @@
 #include "tables/alarms/alarm_grid.h"
 
+#include "runtime/objects/members.h"
 #include "runtime/texts/globalization.h"
 #include "runtime/texts/type_util.h"
 #include "tables/alarms/alarm_marque.h"
@@ -23,12 +24,12 @@ QString alarmTip(const Value& alarm) {
                                                        {"Notes: ", "notes"}};
   QString markup;
   for (const auto& [label, field] : lines)
-    markup += label + alarmField(alarm, field).toHtmlEscaped() + "<br/>";
+    markup += label + textOf(alarm.object(), field).toHtmlEscaped() + "<br/>";
   return markup;
 }
 
 QString alarmTime(const Value& alarm) {
-  const QString text = alarmField(alarm, "time"_n);
+  const QString text = textOf(alarm.object(), "time"_n);
   const Date time = SarvikTypeUtil::string2Date(text, false);
   return std::isnan(time.time) ? text : SarvikGlobalization::formatDateTimeShort(time);
 }
@@ -74,10 +75,10 @@ AlarmGrid::AlarmGrid() {
 }
 
 int AlarmGrid::successorOf(const Value& alarm, int oldIndex) const {
-  const QString id = alarmField(alarm, "alarmId"_n);
-  if (alarmField(itemAt(oldIndex), "alarmId"_n) == id) return oldIndex;
+  const QString id = textOf(alarm.object(), "alarmId"_n);
+  if (textOf(itemAt(oldIndex).object(), "alarmId"_n) == id) return oldIndex;
   for (int index = 0; index < itemCount(); ++index)
-    if (alarmField(itemAt(index), "alarmId"_n) == id) return index;
+    if (textOf(itemAt(index).object(), "alarmId"_n) == id) return index;
   return -1;
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/listening.h"
 #include "runtime/objects/list_items.h"
+#include "runtime/objects/members.h"
 #include "toolkit/effects/tween.h"
 #include "toolkit/lengths.h"
 #include "toolkit/text/text_field.h"
@@ -23,20 +24,15 @@ KV_REGISTER(AlarmMarque, Canvas, "com.tolvane.sarvik.components")
 
 constexpr double tickerHeight = 40, dotRoom = 14;
 
-QString alarmField(const Value& alarm, Name field) {
-  const Value value = alarm.isObject() ? alarm.object()->get(field) : Value();
-  return value.isNone() ? QStringLiteral("") : value.toText();
-}
-
 bool isAcknowledged(const Value& alarm) {
-  return alarmField(alarm, "ackState"_n).compare(u"acked", Qt::CaseInsensitive) == 0;
+  return textOf(alarm.object(), "ackState"_n).compare(u"acked", Qt::CaseInsensitive) == 0;
 }
 
 // --- an item ---
 
 MarqueeItem::MarqueeItem(const Value& alarm)
     : text_(make<TextField>()), isAcknowledged_(isAcknowledged(alarm)) {
-  const QString source = alarmField(alarm, "source"_n), what = alarmField(alarm, "description"_n);
+  const QString source = textOf(alarm.object(), "source"_n), what = textOf(alarm.object(), "description"_n);
   text_->setText(source.isEmpty() ? what : source + ": " + what);
   text_->setAutoSize("left");
   text_->setX(dotRoom);

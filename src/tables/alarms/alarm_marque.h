@@ -8,7 +8,6 @@
 namespace sarvik {
 
 // A field of an alarm record as text; "" when it has none.
-QString alarmField(const Value& alarm, Name field);
 bool isAcknowledged(const Value& alarm);
 
 // One alarm in a line: a dot that is red until it is acknowledged, its source and what happened.

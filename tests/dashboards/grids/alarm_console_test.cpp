@@ -1,5 +1,6 @@
 #include "dashboards/hosts_are_stations.h"
 #include "grid_test.h"
+#include "runtime/objects/members.h"
 #include "tables/alarms/kv_alarm_console.h"
 #include "toolkit/controls/text/tool_tips.h"
 
@@ -20,7 +21,7 @@ class AlarmConsole : HostsAreStations, public GridTest {
   }
   QString column(const char* field) const {
     QStringList cells;
-    for (const Value& alarm : console().grid()->items().toArray()) cells += alarmField(alarm, field);
+    for (const Value& alarm : console().grid()->items().toArray()) cells += textOf(alarm.object(), field);
     return cells.join(' ');
   }
 };
