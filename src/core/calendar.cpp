@@ -9,8 +9,7 @@ namespace sarvik {
 
 namespace {
 
-constexpr double day = 86'400'000;
-constexpr double latest = 100'000'000 * day;
+constexpr double latest = 100'000'000 * dayLength;
 constexpr qint64 epoch = 2'440'588;  // 1970-01-01 as a Julian day
 
 bool isInstant(double time) {
@@ -19,8 +18,8 @@ bool isInstant(double time) {
 
 // For a local time written as if it were UTC.
 double offsetBefore(double localTime) {
-  const double before = zoneOffset({localTime - day});
-  const double after = zoneOffset({localTime + day});
+  const double before = zoneOffset({localTime - dayLength});
+  const double after = zoneOffset({localTime + dayLength});
   if (before == after || zoneOffset({localTime - before}) == before) return before;
   return zoneOffset({localTime - after}) == after ? after : before;
 }
@@ -38,8 +37,8 @@ double zoneOffset(Date date) {
 Calendar calendarOf(Date date, Zone zone) {
   if (!isInstant(date.time)) return {};
   const double time = std::floor(date.time) + (zone == Zone::Local ? zoneOffset(date) : 0);
-  const qint64 days = qint64(std::floor(time / day));
-  const int rest = int(time - double(days) * day);
+  const qint64 days = qint64(std::floor(time / dayLength));
+  const int rest = int(time - double(days) * dayLength);
   Calendar fields;
   QDate::fromJulianDay(epoch + days).getDate(&fields.year, &fields.month, &fields.day);
   fields.hour = rest / 3'600'000;
@@ -55,7 +54,7 @@ Date dateOf(const Calendar& fields, Zone zone) {
   const qint64 year = months >= 0 ? months / 12 : (months - 11) / 12;
   const QDate first(int(year), int(months - year * 12) + 1, 1);
   if (!first.isValid()) return {std::numeric_limits<double>::quiet_NaN()};
-  const double time = (double(first.toJulianDay() - epoch) + fields.day - 1) * day +
+  const double time = (double(first.toJulianDay() - epoch) + fields.day - 1) * dayLength +
                       fields.hour * 3'600'000.0 + fields.minute * 60'000.0 + fields.second * 1000.0 +
                       fields.millisecond;
   if (!isInstant(time)) return {std::numeric_limits<double>::quiet_NaN()};

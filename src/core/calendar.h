@@ -4,6 +4,8 @@
 
 namespace sarvik {
 
+constexpr double dayLength = 86'400'000;  // in milliseconds; where no clock is changed
+
 enum class Zone : uint8_t { Local, Utc };
 
 // The calendar fields of an instant. Fields outside their span roll over when they become an instant again:

@@ -6,8 +6,8 @@
 #include <QRegularExpression>
 #include <QTemporaryDir>
 #include <cmath>
-#include <ctime>
 
+#include "core/calendar.h"
 #include "core/error.h"
 
 namespace sarvik {
@@ -28,12 +28,9 @@ void requireWritten(lxw_error error) {
 
 // Workbooks know no time zones: they count days by the clock on the wall.
 double workbookDays(Date date, bool inUtc) {
-  constexpr double day = 86'400'000, daysBefore1970 = 25'569, latestDate = 8.64e15;
+  constexpr double daysBefore1970 = 25'569, latestDate = 8.64e15;
   if (!(std::abs(date.time) <= latestDate)) return NAN;
-  const auto seconds = time_t(std::floor(date.time / 1000));
-  tm local{};
-  if (!inUtc) localtime_r(&seconds, &local);
-  return (date.time + double(local.tm_gmtoff) * 1000) / day + daysBefore1970;
+  return (date.time + (inUtc ? 0 : zoneOffset(date))) / dayLength + daysBefore1970;
 }
 
 // Rows go to the disk as they come, so they must come in order.

@@ -2,6 +2,7 @@
 
 #include "charts/axes/kv_date_time_axis.h"
 #include "charts/series/kv_series.h"
+#include "core/calendar.h"
 #include "dashboard/contracts/icomponent_container.h"
 #include "dashboard/walks/parent_search.h"
 #include "sheets/station/razorud_history_table_query.h"
@@ -12,12 +13,12 @@
 namespace sarvik {
 
 AxisInterval axisInterval(double milliseconds) {
-  constexpr double day = 86'400'000;
   constexpr struct {
     const char* name;
     double length;
-  } units[] = {{"years", 365 * day}, {"months", 30 * day}, {"weeks", 7 * day}, {"days", day},
-               {"hours", 3'600'000}, {"minutes", 60'000},  {"seconds", 1000}};
+  } units[] = {{"years", 365 * dayLength}, {"months", 30 * dayLength}, {"weeks", 7 * dayLength},
+               {"days", dayLength},        {"hours", 3'600'000},       {"minutes", 60'000},
+               {"seconds", 1000}};
   for (const auto& [name, length] : units)
     if (milliseconds >= length) return {QLatin1String(name), milliseconds / length};
   return {QStringLiteral("milliseconds"), milliseconds};

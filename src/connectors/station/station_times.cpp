@@ -7,8 +7,6 @@
 
 namespace sarvik {
 
-static constexpr double dayLength = 86'400'000;
-
 // Of a local time that is written as if it were UTC.
 static double offsetOf(double written) {
   return written - dateOf(calendarOf({written}, Zone::Utc)).time;

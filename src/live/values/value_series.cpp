@@ -62,8 +62,6 @@ const Ref<ObservableList>& SarvikValueSeries::intervalCollection() {
   return table;
 }
 
-static constexpr double dayLength = 86'400'000;
-
 static Value intervalField(const QString& key, Name field) {
   for (const Value& row : SarvikValueSeries::intervalCollection()->source()->items())
     if (row.object()->get("data"_n).toText() == key) return row.object()->get(field);

@@ -6,7 +6,7 @@ namespace sarvik {
 
 namespace {
 
-constexpr double second = 1000, day = 86'400'000;  // milliseconds
+constexpr double second = 1000;  // milliseconds
 
 // By the calendar and the clock on the wall: as if it were UTC, which knows no change of clocks. Fields that
 // were counted up or down come back into their spans.
@@ -40,7 +40,7 @@ CalendarRange CalendarRange::month(int year, int month) {
 }
 
 CalendarRange CalendarRange::days(const Calendar& first, int count) {
-  return {count == 1 ? Form::Day : Form::Days, later(first, 0), later(first, (count - 1) * day)};
+  return {count == 1 ? Form::Day : Form::Days, later(first, 0), later(first, (count - 1) * dayLength)};
 }
 
 std::optional<CalendarRange> CalendarRange::parse(const QString& text) {
@@ -87,7 +87,7 @@ QString CalendarRange::toText() const {
 }
 
 Date CalendarRange::end() const {
-  return form == Form::Moments ? dateOf(last) : Date{dateOf(later(last, day)).time - 1};
+  return form == Form::Moments ? dateOf(last) : Date{dateOf(later(last, dayLength)).time - 1};
 }
 
 CalendarRange CalendarRange::step(int direction) const {
@@ -98,7 +98,7 @@ CalendarRange CalendarRange::step(int direction) const {
       return month(first.year, first.month + direction);
     default: {
       const double length = dateOf(last, Zone::Utc).time - dateOf(first, Zone::Utc).time +
-                            (form == Form::Moments ? second : day);
+                            (form == Form::Moments ? second : dayLength);
       return {form, later(first, length * direction), later(last, length * direction)};
     }
   }

@@ -6,8 +6,6 @@ namespace sarvik {
 
 namespace {
 
-constexpr double aDay = 86400000;
-
 // The last round instant at or before the fields.
 Calendar roundedDown(Calendar fields, TimeStep step, int firstDay) {
   const auto down = [&](int number) { return number - (number % step.count + step.count) % step.count; };
@@ -19,7 +17,7 @@ Calendar roundedDown(Calendar fields, TimeStep step, int firstDay) {
   if (unit == TimeUnit::Days || unit == TimeUnit::Weeks) {
     // Counted from a fixed day, so that labels keep their days while the axis moves on.
     const int days = step.count * (unit == TimeUnit::Weeks ? 7 : 1);
-    const int sinceFirst = int(dateOf(fields, Zone::Utc).time / aDay) - firstDay;
+    const int sinceFirst = int(dateOf(fields, Zone::Utc).time / dayLength) - firstDay;
     fields.day -= (sinceFirst % days + days) % days;
   }
   if (unit >= TimeUnit::Months) {
@@ -39,7 +37,8 @@ void advance(Calendar& fields, TimeStep step) {
 }  // namespace
 
 double TimeStep::milliseconds() const {
-  constexpr double lengths[] = {1, 1000, 60000, 3600000, aDay, 7 * aDay, 30.4375 * aDay, 365.25 * aDay};
+  constexpr double lengths[] = {
+      1, 1000, 60000, 3600000, dayLength, 7 * dayLength, 30.4375 * dayLength, 365.25 * dayLength};
   return lengths[size_t(unit)] * count;
 }
 
