@@ -44,6 +44,7 @@ class LogicBinderBase : public Object, public ILogicBinder {
   virtual QString bindingState() const { return QStringLiteral("simpleBindingState"); }
 
  protected:
+  static bool meansAll(const Value& unbound) { return strictlyEqual(unbound, "ALL"); }
   void doDefaultBinding(SarvikDataDefinition& definition, SarvikTreeNode* node, const QString& property);
   // Copies one property to another once the definition has been updated, and then refreshes the collection.
   void addDeferredProperty(SarvikDataDefinition& definition, Object& target, Name targetProperty,

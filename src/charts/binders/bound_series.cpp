@@ -89,17 +89,25 @@ std::optional<SeriesPlace> SeriesPlace::of(const Series& series, ChartBase& char
   return {};
 }
 
+std::vector<Value> SeriesPlace::entries() const {
+  return (set ? set->series() : chart->series())->items();
+}
+
+void SeriesPlace::setEntries(std::vector<Value> entries) const {
+  if (set)
+    set->setSeries(make<List>(std::move(entries)));
+  else
+    chart->setSeries(make<List>(std::move(entries)));
+}
+
 void SeriesPlace::replaceBy(Series* other) const {
-  std::vector<Value> entries = (set ? set->series() : chart->series())->items();
+  std::vector<Value> entries = this->entries();
   if (index >= entries.size()) return;
   if (other)
     entries[index] = other;
   else
     entries.erase(entries.begin() + ptrdiff_t(index));
-  if (set)
-    set->setSeries(make<List>(std::move(entries)));
-  else
-    chart->setSeries(make<List>(std::move(entries)));
+  setEntries(std::move(entries));
 }
 
 void appendSeries(ChartBase& chart, Series& series) {
@@ -137,6 +145,11 @@ Axis* shownAxis(const AxisChart& chart, const CartesianSeries& series, Dimension
 void shareAxis(CartesianSeries& series, Dimension dimension, Axis& axis) {
   KVMLBindingUtils::unbindProperty(&series, axisProperty(dimension));
   KVMLBindingUtils::bindProperty(&series, axisProperty(dimension), &axis);
+}
+
+void unbindAxes(Series& series) {
+  for (Dimension dimension : {Dimension::Horizontal, Dimension::Vertical})
+    KVMLBindingUtils::unbindProperty(&series, axisProperty(dimension));
 }
 
 }  // namespace sarvik

@@ -30,6 +30,8 @@ struct SeriesPlace {
   size_t index;
 
   static std::optional<SeriesPlace> of(const Series& series, ChartBase& chart);
+  std::vector<Value> entries() const;  // of the list that the series stands in
+  void setEntries(std::vector<Value> entries) const;
   void replaceBy(Series* other) const;  // none takes the series out
 };
 void appendSeries(ChartBase& chart, Series& series);
@@ -41,5 +43,6 @@ Axis* heldAxis(const CartesianSeries& series, Dimension dimension);  // its own,
 // Its own, else the chart's.
 Axis* shownAxis(const AxisChart& chart, const CartesianSeries& series, Dimension dimension);
 void shareAxis(CartesianSeries& series, Dimension dimension, Axis& axis);
+void unbindAxes(Series& series);  // the horizontal and the vertical one
 
 }  // namespace sarvik

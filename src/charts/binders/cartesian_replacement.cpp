@@ -26,6 +26,14 @@ void handOverAxis(CartesianSeries& from, CartesianSeries& to, Dimension dimensio
     to.set(property, axis);
 }
 
+// Bubbles hold the axis of their radius, renderers the others.
+std::optional<Dimension> dimensionOfAxisIn(Object* holder, const ChartBase* chart) {
+  if (dynamic_cast<BubbleSeries*>(holder)) return Dimension::Radius;
+  for (Dimension dimension : {Dimension::Vertical, Dimension::Horizontal})
+    if (std::ranges::count(axisRenderersOf(chart, dimension), holder) > 0) return dimension;
+  return {};
+}
+
 bool isPlainNumbers(const Axis& axis) {
   return axis.isA(NumericAxis::staticClass()) && !axis.isA(DateTimeAxis::staticClass());
 }
@@ -94,14 +102,10 @@ void CartesianChartBinder::replaceAxis(Axis& axis, const ClassInfo& type) {
   const Ref<Object> holder = logicalParent(axis);
   const Ref<CartesianChart> chart = findParentOrOwnerOfType<CartesianChart>(holder);
   const Ref<Axis> successor = dynamic_cast<Axis*>(type.create().get());
-  const bool isRadius = dynamic_cast<BubbleSeries*>(holder.get());
-  const auto isListed = [&](Dimension at) {
-    return std::ranges::count(axisRenderersOf(chart, at), holder.get()) > 0;
-  };
-  const Dimension dimension = isRadius                        ? Dimension::Radius
-                              : isListed(Dimension::Vertical) ? Dimension::Vertical
-                                                              : Dimension::Horizontal;
-  if (!chart || !successor || !(isRadius || isListed(dimension))) return;
+  const std::optional<Dimension> known = dimensionOfAxisIn(holder, chart);
+  if (!chart || !successor || !known) return;
+  const Dimension dimension = *known;
+  const bool isRadius = dimension == Dimension::Radius;
   TableQuery::finishPasses(chart);
 
   auto* wrapper = isRadius ? nullptr : findParentOfType<ISarvikComponentContainer>(chart);

@@ -15,11 +15,6 @@ namespace sarvik {
 
 namespace {
 
-void unbindAxes(Series& series) {
-  for (Dimension dimension : {Dimension::Horizontal, Dimension::Vertical})
-    KVMLBindingUtils::unbindProperty(&series, axisProperty(dimension));
-}
-
 // A set goes with its last member.
 void takeOut(const SeriesPlace& place) {
   place.replaceBy(nullptr);
@@ -28,16 +23,12 @@ void takeOut(const SeriesPlace& place) {
   unbindAxes(*place.set);
 }
 
-bool isAmong(const ILogicBinder::Values& changed, const Object* value) {
-  return changed.empty() || std::count(changed.begin(), changed.end(), value) > 0;
-}
-
 }  // namespace
 
 void CartesianChartBinder::unbindFromData(const Value& item) {
   const Ref<Object> self = this, held = chart();
   if (!held) return;
-  if (item.isText() && item.toText() == u"ALL") return unbindAll();
+  if (meansAll(item)) return unbindAll();
   const Value leaving = item;
   TableQuery::finishPasses(chart());
   if (auto* value = leaving.as<SarvikValue>()) return unbindValue(*value);

@@ -37,6 +37,10 @@ void ChartBinderBase::addProvider(Object& provider) {
     setSarvikDataProviders(make<ObservableList>(Arguments{&provider}));
 }
 
+bool ChartBinderBase::isAmong(const Values& changed, const Object* value) {
+  return changed.empty() || std::count(changed.begin(), changed.end(), value) > 0;
+}
+
 bool ChartBinderBase::hasOwnName(const SarvikValue& value) {
   return value.assignedDisplayName() != value.nodeName();
 }

@@ -32,6 +32,7 @@ class ChartBinderBase : public LogicBinderBase {
 
   static Ref<List> axisKinds(std::initializer_list<QLatin1String> kinds);
   static bool hasOwnName(const SarvikValue& value);
+  static bool isAmong(const Values& changed, const Object* value);  // none there means all
   // Copies a member of the value into the target's `displayName`, and again when its definition has come.
   void copyName(SarvikValue& value, Name member, Object& target, ObservableList* listOfTarget = nullptr);
 };

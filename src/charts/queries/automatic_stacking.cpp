@@ -60,8 +60,7 @@ void dissolveLeadingSet(ChartBase& chart) {
   if (!set) return;
   std::vector<Value> freed = set->series()->items();
   set->setSeries(make<List>());
-  for (Dimension dimension : {Dimension::Horizontal, Dimension::Vertical})
-    KVMLBindingUtils::unbindProperty(set, axisProperty(dimension));
+  unbindAxes(*set);
   freed.insert(freed.end(), top.begin() + 1, top.end());
   chart.setSeries(make<List>(std::move(freed)));
 }

@@ -20,30 +20,19 @@ namespace {
 
 constexpr Dimension bothDimensions[] = {Dimension::Horizontal, Dimension::Vertical};
 
-std::vector<Value> listAt(const SeriesPlace& place) {
-  return (place.set ? place.set->series() : place.chart->series())->items();
-}
-
-void assignAt(const SeriesPlace& place, std::vector<Value> entries) {
-  if (place.set)
-    place.set->setSeries(make<List>(std::move(entries)));
-  else
-    place.chart->setSeries(make<List>(std::move(entries)));
-}
-
 void dissolveIfEmpty(ChartBase& chart, const Ref<StackedSeries>& set) {
   if (!set || set->series()->size() > 0) return;
   if (const auto place = SeriesPlace::of(*set, chart)) place->replaceBy(nullptr);
-  for (Dimension dimension : bothDimensions) KVMLBindingUtils::unbindProperty(set, axisProperty(dimension));
+  unbindAxes(*set);
 }
 
 void relocate(const SeriesPlace& from, const SeriesPlace& to) {
-  std::vector<Value> entries = listAt(from);
+  std::vector<Value> entries = from.entries();
   const Value moved = entries[from.index];
   entries.erase(entries.begin() + ptrdiff_t(from.index));
-  if (from.set != to.set) assignAt(from, std::exchange(entries, listAt(to)));
+  if (from.set != to.set) from.setEntries(std::exchange(entries, to.entries()));
   entries.insert(entries.begin() + ptrdiff_t(std::min(to.index, entries.size())), moved);
-  assignAt(to, std::move(entries));
+  to.setEntries(std::move(entries));
   dissolveIfEmpty(*from.chart, from.set);
 }
 
@@ -106,7 +95,7 @@ Value valueAtCategory(ChartBase& chart, const ObservableList& values, Object& ca
 bool canMoveSeries(ChartBase& chart, const Series& series, int step) {
   const auto place = SeriesPlace::of(series, chart);
   const ptrdiff_t index = place ? ptrdiff_t(place->index) + step : -1;
-  return index >= 0 && index < std::ssize(listAt(*place));
+  return index >= 0 && index < std::ssize(place->entries());
 }
 
 void moveSeries(ChartBase& chart, Series& series, int step) {

@@ -58,7 +58,7 @@ void MultipleGaugeBinder::unbindFromData(const Value& item) {
     if (position == 0 && providers->length() == 1) return unbindAll(*providers);
   } else if (item.isObject() && item.object()->hasMember("index"_n)) {
     position = item.object()->get("index"_n).toInt();
-  } else if (strictlyEqual(item, "ALL")) {
+  } else if (meansAll(item)) {
     return unbindAll(*providers);
   }
   if (position < 0 || position >= providers->length()) return;

@@ -19,7 +19,6 @@ class GridBinder : public LogicBinderBase {
   }
 
  protected:
-  static bool meansAll(const Value& item) { return strictlyEqual(item, "ALL"); }
   static void nameAfterPoint(SarvikValue& value, const QString& tokens);  // unless it has a name
 
   Ref<ObservableList> providers() const;

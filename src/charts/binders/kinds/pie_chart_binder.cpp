@@ -72,8 +72,7 @@ bool PieChartBinder::bindToData(SarvikValue& value) {
 void PieChartBinder::unbindFromData(const Value& item) {
   const Ref<ObservableList> providers = sarvikDataProviders();
   if (itemCount(providers) == 0 || !chart()) return;
-  if (item.isText() ? item.toText() == u"ALL" : item.as<Series>() && chart()->series()->indexOf(item) >= 0)
-    return unbindAll();
+  if (meansAll(item) || (item.as<Series>() && chart()->series()->indexOf(item) >= 0)) return unbindAll();
   const Value position = item.as<Record>() ? item.object()->get("index"_n) : Value();
   const int index = position.isNone() ? providers->getItemIndex(item) : position.toInt();
   if (index < 0 || index >= providers->length()) return;
@@ -94,8 +93,7 @@ void PieChartBinder::unbindAll() {
 void PieChartBinder::resetSeriesDisplayNames(const Values& changed) {
   PieSeries* series = onlySeriesOf(chart());
   const auto* first = itemAt(sarvikDataProviders(), 0).as<SarvikValue>();
-  if (series && first && (changed.empty() || std::count(changed.begin(), changed.end(), first) > 0))
-    series->setDisplayName(first->formatedFullName());
+  if (series && first && isAmong(changed, first)) series->setDisplayName(first->formatedFullName());
 }
 
 }  // namespace sarvik
