@@ -209,7 +209,7 @@ void SarvikStageContainer::setMxml(const QString& markup) {
 
 // Before the widgets come, so that they find the dashboard's properties above them.
 void SarvikStageContainer::objectCreated(KVMLDeserializationEvent& event) {
-  if (event.id() == QLatin1String(DocumentProperties::holderId)) properties_->existingHolder();
+  if (event.id() == DocumentProperties::holderId) properties_->existingHolder();
 }
 
 void SarvikStageContainer::readingEnded(KVMLRenderEvent& event) {

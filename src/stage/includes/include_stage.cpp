@@ -108,7 +108,7 @@ void KVMLIncludeStage::arrived(const DocumentLoader::Document& document) {
 
 // Before the widgets come, so that they start with the values of the dashboard around them.
 void KVMLIncludeStage::objectCreated(KVMLDeserializationEvent& event) {
-  if (event.id() == QLatin1String(DocumentProperties::holderId)) synchronizeProperties();
+  if (event.id() == DocumentProperties::holderId) synchronizeProperties();
 }
 
 void KVMLIncludeStage::readingEnded(KVMLRenderEvent& event) {

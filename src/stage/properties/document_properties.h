@@ -11,7 +11,7 @@ namespace sarvik {
 class DocumentProperties : public Object {
  public:
   enum class Missing : uint8_t { Add, Skip };  // facts that the document has no property for
-  static constexpr const char* holderId = "dashboardPropertyBox";
+  static constexpr QLatin1String holderId{"dashboardPropertyBox"};
 
   // `colorChanged` is called when the scroll bars are to have another colour.
   DocumentProperties(StageContainer& stage, std::function<void()> colorChanged);

@@ -9,6 +9,7 @@
 #include "kvml/creation_policy.h"
 #include "runtime/objects/stored_members.h"
 #include "stage/includes/kvml_include.h"
+#include "stage/properties/document_properties.h"
 #include "stage/writing/markup_references.h"
 #include "toolkit/container.h"
 
@@ -58,7 +59,7 @@ DocumentReach::DocumentReach(IKVMLRuntime& runtime) : document_(runtime.internal
   std::vector<Value> roots;
   for (Node* child : runtime.stageContainer()->getChildren()) roots.emplace_back(child);
   for (const auto& [id, value] : runtime.internalDocument().entries())
-    if (id == holderId || runtime.bindings().isAwaited(id)) roots.push_back(value);
+    if (id == DocumentProperties::holderId || runtime.bindings().isAwaited(id)) roots.push_back(value);
   reach(std::move(roots), used_);
   const std::vector<Ref<Object>> deleted = DeletedObjectStorage::allObjects();
   reach({deleted.begin(), deleted.end()}, parked_);

@@ -12,8 +12,6 @@ namespace sarvik {
 // not entered.
 class DocumentReach {
  public:
-  static inline const QString holderId = QStringLiteral("dashboardPropertyBox");
-
   explicit DocumentReach(IKVMLRuntime& runtime);
 
   bool isUsed(const Object* object) const { return used_.contains(object); }

@@ -9,6 +9,7 @@
 #include "dashboard/walks/parent_search.h"
 #include "kvml/bindings/document_bindings.h"
 #include "kvml/bindings/kvml_binding_utils.h"
+#include "stage/properties/document_properties.h"
 #include "stage/writing/document_reach.h"
 #include "toolkit/node.h"
 
@@ -41,7 +42,7 @@ class Sweep {
     const DocumentReach reach(runtime_);
     const auto& entries = runtime_.internalDocument().entries();
     for (const auto& [id, value] : std::vector(entries.begin(), entries.end())) {
-      if (id == DocumentReach::holderId || runtime_.bindings().isAwaited(id) || reach.isBoundLater(id))
+      if (id == DocumentProperties::holderId || runtime_.bindings().isAwaited(id) || reach.isBoundLater(id))
         continue;
       Object* object = value.object();
       if (!reach.isUsed(object) && !reach.isParked(object)) removals_.insert(id);
