@@ -15,8 +15,8 @@ class Notices {
   static Notices& instance();
 
   virtual ~Notices() = default;
-  virtual void alert(const QString& text, const QString& title,
-                     std::function<void()> closed = {}) = 0;  // modal
+  // Waits for the user before anything else can be done.
+  virtual void alert(const QString& text, const QString& title, std::function<void()> closed = {}) = 0;
   virtual void notify(const QString& text, const QString& title, Kind kind, double milliseconds = 5000) = 0;
   // The one notice that stays until it is taken back; another takes its place.
   virtual void showLasting(const QString& text, const QString& title) = 0;

@@ -21,8 +21,8 @@ class KvViewStack : public WithStackMachinery<ViewStack> {
                  QStringLiteral("horizontal"))
   KV_MEMBER_THEN(QString, slideEffectDirection, setSlideEffectDirection, adjustTransition,
                  QStringLiteral("down"))
-  KV_MEMBER_THEN(bool, effectDisabled, setEffectDisabled, transitionChanged,
-                 true)  // follows the design switch
+  // Follows the design switch.
+  KV_MEMBER_THEN(bool, effectDisabled, setEffectDisabled, transitionChanged, true)
 
  public:
   KvViewStack();

@@ -75,9 +75,8 @@ class Value {
   bool isNumber() const { return data_.index() >= 3 && data_.index() <= 5; }  // of any of the three kinds
   bool isText() const { return std::holds_alternative<QString>(data_); }
   bool isDate() const { return std::holds_alternative<Date>(data_); }
-  bool isObject() const {
-    return std::holds_alternative<Ref<Object>>(data_);
-  }  // lists, records, functions too
+  // Lists, records, functions too.
+  bool isObject() const { return std::holds_alternative<Ref<Object>>(data_); }
   bool isSimple() const { return isBoolean() || isNumber() || isText(); }
 
   // ECMAScript's conversions. The first two call an object's valueOf() and toText().

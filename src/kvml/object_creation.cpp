@@ -184,8 +184,8 @@ void ObjectCreation::Steps::open(const KVMLComponentDescriptor& descriptor, Cont
   }
   const Value component = creation_.createComponent(descriptor, parent, false);
   Open& opened = open_.emplace_back(descriptor, component.object());
-  if (createsLate(*opened.component))
-    opened.next = descriptor.childDescriptors.size();  // it has its children
+  // Its children have been left for later.
+  if (createsLate(*opened.component)) opened.next = descriptor.childDescriptors.size();
 }
 
 bool ObjectCreation::Steps::step() {

@@ -54,8 +54,9 @@ bool isOneLine(const HttpHeader& header) {
 
 std::vector<HttpHeader> headersOf(const QNetworkReply& reply) {
   std::vector<HttpHeader> headers;
+  // Several cookies come as lines of one header.
   for (const auto& [name, values] : reply.rawHeaderPairs())
-    for (const QByteArray& value : values.split('\n'))  // several cookies come as lines of one header
+    for (const QByteArray& value : values.split('\n'))
       headers.push_back({QString::fromLatin1(name), QString::fromUtf8(value)});
   return headers;
 }

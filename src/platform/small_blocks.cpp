@@ -97,8 +97,8 @@ void SmallBlocks::giveBack(void* block) {
   Chunk& chunk = chunks_[offsetOf(block) / chunkSize];
   chunk.free = new (block) Free{chunk.free};
   if (chunk.used-- == chunk.capacity) link(chunk);
-  if (chunk.used == 0 && chunk.next != &chunk)
-    retire(chunk);  // the last of a size would soon be opened again
+  // The last chunk of a size stays: it would soon be opened again.
+  if (chunk.used == 0 && chunk.next != &chunk) retire(chunk);
 }
 
 void SmallBlocks::retire(Chunk& chunk) {

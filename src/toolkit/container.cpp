@@ -281,14 +281,6 @@ QTransform Container::childrenToOwn() const {
   return QTransform::fromTranslate(edges.left - scrollPosition_.x(), edges.top - scrollPosition_.y());
 }
 
-QPointF Container::contentToGlobal(QPointF point) const {
-  return (childrenToOwn() * toStage()).map(point);
-}
-
-QPointF Container::globalToContent(QPointF point) const {
-  return childrenToOwn().inverted().map(globalToLocal(point));
-}
-
 QRectF Container::scrollableArea() const {
   QRectF area;
   for (const Ref<Node>& child : children_.content) {

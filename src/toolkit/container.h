@@ -84,8 +84,6 @@ class Container : public Component {
     return clipContent_ ? std::optional(contentClip()) : std::nullopt;
   }
   QRectF contentClip() const;  // inside borders and scroll bars, own coordinates
-  QPointF contentToGlobal(QPointF point) const;
-  QPointF globalToContent(QPointF point) const;
 
  protected:
   void commitProperties() override;

@@ -18,8 +18,7 @@ SetStateAction::SetStateAction() : actions_(make<SarvikParentedCollection>()) {
 
 void SetStateAction::setActions(const Ref<ObservableList>& actions) {
   if (actions.get() == actions_.get()) return;
-  Ref<SarvikParentedCollection> list = dynamic_cast<SarvikParentedCollection*>(actions.get());
-  if (actions && !list) list = make<SarvikParentedCollection>(actions->toArray());
+  const Ref<SarvikParentedCollection> list = toParentedCollection(actions);
   if (actions_) actions_->setParent(nullptr);
   if (list) list->setParent(this);
   assign(actions_, list, "actions"_n);

@@ -101,7 +101,8 @@ void SarvikBehaviorCollection::rebuildLater() {
 void SarvikBehaviorCollection::rebuild() {
   if (!std::exchange(isRebuildPending_, false)) return;
   // Most containers never have a behaviour, and need no timer to say so.
-  if (length() > 0 || !table_.empty()) after(100, this, [this] { tellEditor(); });
+  constexpr double pause = 100;
+  if (length() > 0 || !table_.empty()) after(pause, this, [this] { tellEditor(); });
   linkChains();
   if (!target_) table_.clear();
   const bool isNewTarget = std::exchange(hasTargetChanged_, false);

@@ -77,9 +77,8 @@ class SarvikComponentContainer : public WithMachinery<ClosableVBox>,
   // --- data (component_container_data.cpp) ---
   Ref<ObservableList> sarvikDataProviders() const override { return providers_; }
   void setSarvikDataProviders(const Ref<ObservableList>& providers);
-  bool dataProvidersEnabled() const {
-    return providersEnabled_;
-  }  // they poll only while it is on the display
+  // They poll only while it is on the display.
+  bool dataProvidersEnabled() const { return providersEnabled_; }
   void setDataProvidersEnabled(bool enabled);
   bool addSarvikValueBinding(const Ref<Object>& value) override;
   bool addValueOrSeries(const Ref<Object>& value) { return addSarvikValueBinding(value); }

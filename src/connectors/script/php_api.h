@@ -21,8 +21,8 @@ class PhpSarvikApi : public FileServiceApi, public ILoginConnector {
   }
   void setViewerMode(bool on) override { viewerMode_ = on; }
   void openSession() override;
-  void logout(const QString& ord = {},
-              Record* parameters = nullptr) override;  // until the next openSession()
+  // Lasts until the next openSession().
+  void logout(const QString& ord = {}, Record* parameters = nullptr) override;
 
   void getUser(UserReply reply, const QString& login = "") override;  // waits for the login
   void getDocumentTree(ListReply reply, const Value& parent, const QString& tags,

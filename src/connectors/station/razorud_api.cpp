@@ -1,7 +1,7 @@
 #include "connectors/station/razorud_api.h"
-#include "connectors/session_signs.h"
 
 #include "connectors/notices.h"
+#include "connectors/session_signs.h"
 #include "connectors/station/authentication.h"
 #include "connectors/station/kv_api.h"
 #include "connectors/station/station_answers.h"
@@ -15,7 +15,6 @@
 #include "platform/addresses.h"
 #include "platform/compression.h"
 #include "platform/page_bridge.h"
-#include "platform/system.h"
 #include "runtime/dates/date_converter.h"
 #include "runtime/texts/string_util.h"
 

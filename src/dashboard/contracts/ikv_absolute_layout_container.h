@@ -24,9 +24,8 @@ class IKvAbsoluteLayoutContainer {
   virtual ~IKvAbsoluteLayoutContainer() = default;
 
   virtual Container* rootPanel() const = 0;  // holds the dashboard's components; the rest is the canvas's own
-  virtual LayeredSurface* getEditor() const {
-    return nullptr;
-  }  // what the panel stands on; none before it is shown
+  // What the panel stands on; none before it is shown.
+  virtual LayeredSurface* getEditor() const { return nullptr; }
   virtual StageContainer* stageContainer() const { return nullptr; }  // none in included documents
 
   // --- the model tree ---

@@ -46,9 +46,8 @@ class MultipleCircularGauge : public StyledScaleGauge, public IGaugeLegendSource
   void setSelectedIndex(int index);  // takes effect with the next commit
   int chosenIndex() const;           // what documents keep: also one that waits; -1 for the first
 
-  Ref<List> legendData() const override {
-    return legendData_;
-  }  // label, legendData, fill, aspectRatio, renderer
+  // A record for each item: `label`, `legendData`, `fill`, `aspectRatio`, `renderer`.
+  Ref<List> legendData() const override { return legendData_; }
   void setLegendData(const Ref<List>& entries);
   void invalidateLegendData();
   ToolTip* dataTip() const { return tip_.popUp(); }

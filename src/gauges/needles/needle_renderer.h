@@ -11,8 +11,8 @@ class NeedleRenderer : public CircularValueRenderer {
   KV_MEMBER_THEN(double, thickness, setThickness, thicknessChanged, unset)
   KV_MEMBER_THEN(double, percentThickness, setPercentThickness, percentChanged, 5)  // of the radius
   KV_MEMBER_THEN(double, pointThickness, setPointThickness, pointThicknessChanged, unset)
-  KV_MEMBER_THEN(double, percentPointThickness, setPercentPointThickness, percentChanged,
-                 100)  // of the thickness
+  // Of the thickness.
+  KV_MEMBER_THEN(double, percentPointThickness, setPercentPointThickness, percentChanged, 100)
   KV_MEMBER_THEN(double, baseRadius, setBaseRadius, baseRadiusChanged, unset)
   KV_MEMBER_THEN(double, percentBaseRadius, setPercentBaseRadius, percentChanged, 0)
   KV_MEMBER_THEN(double, pointRadius, setPointRadius, pointRadiusChanged, unset)

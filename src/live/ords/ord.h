@@ -21,8 +21,8 @@ struct OrdSpace {
 
   QString toText() const;
   bool isSlot() const;
-  bool isSameKind(
-      const OrdSpace& other) const;  // slots, files, modules and histories; all others are one kind
+  // Slots, files, modules and histories; all others are one kind.
+  bool isSameKind(const OrdSpace& other) const;
 };
 
 // The address of a thing on a server, taken apart: queries such as "slot:/a/b", separated by "|". Ords travel

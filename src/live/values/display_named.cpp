@@ -1,5 +1,7 @@
 #include "live/values/display_named.h"
 
+#include <QScopedValueRollback>
+
 #include "core/class_info.h"
 #include "runtime/texts/string_util.h"
 
@@ -18,9 +20,10 @@ QString resolveDisplayToken(const QString& token, const QString& name, const Obj
 QString replaceDisplayTokens(const QString& text,
                              const std::function<QString(const QString&, const QString&)>& replace) {
   static const QString lineEnds = QStringLiteral("\n\r\u2028\u2029");
+  constexpr int deepest = 4;  // a name may be made of itself
   static int depth = 0;
-  if (!text.contains(u'%') || depth == 4) return text;  // a name that is made of itself
-  ++depth;
+  if (!text.contains(u'%') || depth == deepest) return text;
+  const QScopedValueRollback deeper(depth, depth + 1);
   QString result;
   qsizetype end = 0;
   for (qsizetype open = text.indexOf(u'%'); open >= 0; open = text.indexOf(u'%', std::max(open + 1, end))) {
@@ -32,7 +35,6 @@ QString replaceDisplayTokens(const QString& text,
     result += replace(text.mid(open, close - open + 1), name);
     end = close + 1;
   }
-  --depth;
   return result += QStringView(text).mid(end);
 }
 

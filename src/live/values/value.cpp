@@ -349,7 +349,7 @@ bool SarvikValue::isDetached() const {
 
 bool SarvikValue::putOffFirstPoll() {
   if (std::exchange(wasPolled_, true)) return false;
-  after(100, this, [this] { poll(); });
+  after(soon, this, [this] { poll(); });
   return true;
 }
 
@@ -444,7 +444,7 @@ void SarvikValue::reload() {
 
 void SarvikValue::reloadSeries() {
   if (std::exchange(reloadPending_, true)) return;
-  after(100, this, [this] {
+  after(soon, this, [this] {
     reloadPending_ = false;
     SarvikValue::reload();
   });

@@ -122,7 +122,8 @@ class SarvikValue : public DisplayNamed<IMapValue>, public ISarvikPollable {
   void beginFirstPoll();
   void endFirstPoll();
   void expectFirstPoll() { firstPoll_ = true; }
-  bool putOffFirstPoll();  // true the first time: the poll comes a little later
+  static constexpr double soon = 100;  // milliseconds
+  bool putOffFirstPoll();              // true the first time: the poll comes a little later
   void noteMissedPoll(bool wasEverAnswered);
   void noteAnsweredPoll() { hasMissedPoll_ = false; }
   void setLastPollTime(Date time) { lastPollTime_ = time; }

@@ -122,7 +122,7 @@ void SarvikValueSeries::setApproved(bool approved) {
 
 void SarvikValueSeries::reloadSeries() {
   if (std::exchange(reloadPending_, true)) return;
-  after(100, this, [this] {
+  after(soon, this, [this] {
     reloadPending_ = false;
     trendLoadInProgress_ = false;
     trendLoaded_ = false;

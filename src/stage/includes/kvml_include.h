@@ -45,9 +45,8 @@ class KVMLInclude : public Canvas,
   // The one that the document gave, also where it is not shown: on another dashboard it may be.
   const QString& ordToSave() const { return ord_.isEmpty() ? refusedOrd_ : ord_; }
   void setForceReload(const Value&) { checkOrdSoon(); }
-  KVMLIncludeStage* modelContainer() const override {
-    return stage_;
-  }  // none before it is first on the display
+  // None before it is first on the display.
+  KVMLIncludeStage* modelContainer() const override { return stage_; }
   KVMLIncludeOverlay* overlay() const { return overlay_; }
 
   // Password and token read in their protected form if they came in it, and while a document is written.

@@ -144,8 +144,8 @@ void rebuildInspectorSoon() {
 
 void colorScrollBars(Component& component, const KvColorMatrixFilter* filter) {
   component.setStyle("scrollColorFilter"_n, filter ? Value(filter->filter()) : Value(nullptr));
-  component.notifyStyleChangeInChildren("scrollColorFilter"_n,
-                                        true);  // the same filter may hold another matrix
+  // The same filter may hold another matrix.
+  component.notifyStyleChangeInChildren("scrollColorFilter"_n, true);
 }
 
 // --- values from outside ---

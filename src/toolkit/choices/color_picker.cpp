@@ -30,8 +30,8 @@ ColorPicker::ColorPicker() : button_(make<Button>()), swatch_(make<Shape>()) {
   addEventListener("keyDown"_n, Listener(this, [this](Event& event) {
                      auto* key = dynamic_cast<KeyboardEvent*>(&event);
                      if (!key || !dropDown()) return;
-                     if (key->keyCode() == KeyCode::Escape)
-                       key->preventDefault();  // a dialog around it stays
+                     // A dialog around it stays open.
+                     if (key->keyCode() == KeyCode::Escape) key->preventDefault();
                      if (key->keyCode() == KeyCode::Escape || key->keyCode() == KeyCode::Tab) close();
                    }));
 }

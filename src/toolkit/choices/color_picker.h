@@ -19,9 +19,8 @@ class ColorPicker : public Component {
 
   void open();
   void close();
-  SwatchPanel* dropDown() const {
-    return static_cast<SwatchPanel*>(dropDown_.content());
-  }  // none while closed
+  // None while closed.
+  SwatchPanel* dropDown() const { return static_cast<SwatchPanel*>(dropDown_.content()); }
   void setEnabled(bool enabled) override;
 
  protected:

@@ -40,8 +40,8 @@ void Gestures::handle(const TouchInput& input) {
 }
 
 void Gestures::press(const TouchPoint& point) {
-  std::erase_if(fingers_,
-                [&](const Finger& finger) { return finger.id == point.id; });  // its release was lost
+  // The release of a finger that is still there was lost.
+  std::erase_if(fingers_, [&](const Finger& finger) { return finger.id == point.id; });
   fingers_.push_back({point.id, point.position, point.position});
   if (fingers_.size() == 1) {
     kind_ = Kind::OneFinger;

@@ -189,8 +189,8 @@ void Pointer::release(Node* over) {
   buttonDown_ = false;
   const Ref<Node> pressed = pressed_.get(), target = over ? over : &stage_;
   pressed_ = nullptr;
-  send("mouseUp"_n,
-       isEnabledWithParents(target) ? target.get() : &stage_);  // drags end over disabled ones too
+  // Drags end over disabled ones too.
+  send("mouseUp"_n, isEnabledWithParents(target) ? target.get() : &stage_);
   if (!over || !pressed || !pressed->stage() || pressed != target || !isEnabledWithParents(target)) return;
   const double now = monotonicTime();
   const bool second =

@@ -163,8 +163,8 @@ void ListBase::updateDisplay(QSizeF size) {
   }
   toReveal_ = -1;
   QRectF inside = rowsRect().adjusted(0, -headerRoom(), 0, 0);
-  inside.setHeight(
-      std::max(0.0, size.height() - viewMetrics().bottom - inside.top()));  // a header may not fit
+  // A header may not fit.
+  inside.setHeight(std::max(0.0, size.height() - viewMetrics().bottom - inside.top()));
   scrollBars_.place(inside);
   scrollBars_.update(scroll_, maxScroll_, scrollingRect().size());
   placeEditor();

@@ -39,7 +39,8 @@ void TextEditor::wakeCaret() {
 
 void TextEditor::blink() {
   constexpr int lastBlink = 20;
-  nextBlink_ = after(500, &field_, [this] {
+  constexpr double timeBetween = 500;
+  nextBlink_ = after(timeBetween, &field_, [this] {
     caretIsLit_ = !caretIsLit_;
     field_.damage();
     if (++blinks_ < lastBlink) blink();

@@ -8,8 +8,8 @@ namespace sarvik {
 // they exceed. A server node with children that is dragged out of it carries a query over them.
 class KvSkinedTree : public Tree {
   KV_OBJECT(KvSkinedTree)
-  KV_MEMBER(Ref<Function>, dragSourceOverride,
-            setDragSourceOverride)  // gets the drag data when they are filled
+  // Gets the drag data when they are filled.
+  KV_MEMBER(Ref<Function>, dragSourceOverride, setDragSourceOverride)
 
  public:
   KvSkinedTree();

@@ -9,10 +9,11 @@ namespace sarvik {
 static constexpr QLatin1String markerFile("/kvAuth.xml");
 
 void HostProbe::start(const QString& host, Done done) {
+  constexpr double patience = 4000;
   const auto probe = make<HostProbe>();
   probe->host_ = host;
   probe->done_ = std::move(done);
-  probe->limit_ = after(4000, nullptr, [probe] { probe->end(); });  // which also keeps it alive
+  probe->limit_ = after(patience, nullptr, [probe] { probe->end(); });  // which also keeps it alive
   // A bare host is asked by plain HTTP, whatever an earlier login to it used.
   probe->ask((withoutScheme(host) == host ? "http://" + host : host) + markerFile);
 }

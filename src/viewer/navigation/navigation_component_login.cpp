@@ -63,7 +63,8 @@ void NavigationComponent::login(const Credentials& credentials) {
 }
 
 void NavigationComponent::startDriver() {
-  limitAttempt(30'000);
+  constexpr double timeForLogin = 30'000;
+  limitAttempt(timeForLogin);
   useSchemeOf(login_.host);
   dispatchEvent(*make<LoginEvent>(LoginEvent::LOGIN_START, login_.host, login_.user, login_.extraParam));
   const QString type = ApiInitializerManager::getApiTypeByHost(login_.host);
@@ -91,8 +92,9 @@ void NavigationComponent::driverSucceeded() {
     if (movesSavedLogin_ || (loginScreen_ && loginScreen_->saveAuthData()))
       store_->saveAuthData(login_.host, login_.user, login_.password, login_.extraParam);
   }
-  limitAttempt(20'000);
-  after(1000, attempt_, [this, &users] {
+  constexpr double timeForUser = 20'000, pauseBefore = 1000;
+  limitAttempt(timeForUser);
+  after(pauseBefore, attempt_, [this, &users] {
     users.addEventListener(UserManagerEvent::USER_UPDATED, {this, &NavigationComponent::commitLogin});
     users.addEventListener(UserManagerEvent::USER_FAILED, {this, &NavigationComponent::userMissing});
     users.start();

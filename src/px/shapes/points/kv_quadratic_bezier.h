@@ -10,8 +10,8 @@ class KvQuadraticBezier : public PointShape<PxPath> {
   KV_OBJECT(KvQuadraticBezier)
 
  public:
-  void setPointList(
-      const Ref<ObservableList>& list) override;  // an odd list is closed with a straight segment
+  // An odd list is closed with a straight segment.
+  void setPointList(const Ref<ObservableList>& list) override;
   QRectF getRectBounds(const QPolygonF& points) const override;  // of the curve
   int getVertexType(int index) const override { return index & 1; }
   bool insertPoint(std::optional<QPointF> point = {}) override;  // the figure keeps its look

@@ -58,9 +58,8 @@ class ChartBase : public Component {
  protected:
   virtual void applySeriesSet(const std::vector<Ref<Series>>& series);  // calls customizeSeries for each
   virtual void customizeSeries(Series&, int) {}
-  virtual QRectF layOut(const QRectF& inner) {
-    return inner;
-  }  // within the paddings; returns the data region
+  // Within the paddings; returns the data region.
+  virtual QRectF layOut(const QRectF& inner) { return inner; }
   virtual void renderSeries();
   void commitProperties() override;
   void measure() override;

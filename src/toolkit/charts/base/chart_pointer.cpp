@@ -11,6 +11,8 @@ namespace sarvik {
 
 namespace {
 
+constexpr double timeBetweenChecks = 500, longestPin = 30'000;  // milliseconds that a finger's tip stays
+
 Ref<ToolTip> createDataTip() {
   auto tip = make<ToolTip>();
   tip->setName(QStringLiteral("dataTip"));
@@ -92,11 +94,10 @@ void ChartPointer::startDrag(const PointerEvent& event) {
 
 void ChartPointer::clicked(PointerEvent& event) {
   const Ref<ChartPointer> self = this;
-  constexpr int checksInHalfAMinute = 60;
   if (tip_ && Stage::instance().isPointerAFinger()) {
     isPinned_ = true;
     Stage::instance().addEventListener("mouseDown"_n, {this, &ChartPointer::hideTip}, true);
-    watchPinnedTip(checksInHalfAMinute);
+    watchPinnedTip(int(longestPin / timeBetweenChecks));
   }
   const Name type = event.type() == "click"_n ? "itemClick"_n : "itemDoubleClick"_n;
   if (const Ref<HitData> hit = hitAt(event.stagePoint); hit && chart_)
@@ -106,7 +107,7 @@ void ChartPointer::clicked(PointerEvent& event) {
 // Nothing tells a chart that something above it was hidden or moved.
 void ChartPointer::watchPinnedTip(int checksLeft) {
   watch_.cancel();
-  watch_ = after(500, this, [this, checksLeft] {
+  watch_ = after(timeBetweenChecks, this, [this, checksLeft] {
     const Ref<ChartPointer> self = this;
     if (!isPinned_) return;
     if (checksLeft == 0 || !chart_ || !isOnView(*chart_)) return hideTip();

@@ -21,9 +21,8 @@ class Button : public Component {
   virtual void setLabel(const QString& label);
   Value icon() const { return getStyle("icon"_n); }
   void setIcon(const Value& icon) { setStyle("icon"_n, icon); }
-  const QString& labelPlacement() const {
-    return labelPlacement_;
-  }  // beside the icon: "right", "left", "top", "bottom"
+  // Beside the icon: "right", "left", "top", "bottom".
+  const QString& labelPlacement() const { return labelPlacement_; }
   void setLabelPlacement(const QString& placement);
   bool toggle() const { return toggle_; }  // a click turns `selected` over
   void setToggle(bool toggle);

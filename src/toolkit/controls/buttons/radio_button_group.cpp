@@ -23,8 +23,4 @@ Value RadioButtonGroup::selectedValue() const {
   return selected ? selected->value() : Value();
 }
 
-void RadioButtonGroup::setSelectedValue(const Value& value) {
-  for (const Ref<RadioButton>& button : buttons_) button->setSelected(strictlyEqual(button->value(), value));
-}
-
 }  // namespace sarvik

@@ -12,7 +12,6 @@ class RadioButtonGroup {
   RadioButton* selection() const;  // none without one
   void setSelection(RadioButton* button);
   Value selectedValue() const;  // undefined without a selection
-  void setSelectedValue(const Value& value);
 
  private:
   std::vector<Ref<RadioButton>> buttons_;

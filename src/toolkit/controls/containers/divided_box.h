@@ -10,8 +10,8 @@ namespace sarvik {
 // those on the other side lose; their sizes are percentages from then on. It sends DividerEvents.
 class DividedBox : public Box {
   KV_OBJECT(DividedBox)
-  KV_MEMBER(bool, liveDragging, setLiveDragging,
-            false)  // false: a proxy moves, the children follow on release
+  // False: a proxy moves, the children follow on release.
+  KV_MEMBER(bool, liveDragging, setLiveDragging, false)
   KV_MEMBER_THEN(bool, resizeToContent, setResizeToContent, invalidateSize, false)  // measures every time
 
  public:

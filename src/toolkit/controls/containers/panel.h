@@ -19,9 +19,8 @@ class Panel : public Container {
   virtual void setTitle(const QString& title);
   const Value& titleIcon() const { return titleIcon_; }
   void setTitleIcon(const Value& icon);
-  const QString& arrangement() const {
-    return arrangement_;
-  }  // `layout`: "vertical", "horizontal", "absolute"
+  // `layout`: "vertical", "horizontal", "absolute".
+  const QString& arrangement() const { return arrangement_; }
   virtual void setArrangement(const QString& arrangement);
 
   TitleBar& titleBar() const { return *titleBar_; }
