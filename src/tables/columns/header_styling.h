@@ -3,6 +3,7 @@
 #include <bitset>
 
 #include "core/class_builder.h"
+#include "core/stored_as.h"
 #include "core/stored_unless.h"
 #include "runtime/objects/member_features.h"
 #include "toolkit/grid/data_grid.h"
@@ -84,8 +85,12 @@ inline constexpr auto addHeaderStyling = []<class Class, class Base>(ClassBuilde
     const char* name = HeaderStyling::entries[entry].property;
     const auto write = [entry](Class& self, const Value& value) { self.setHeaderStyle(entry, value); };
     if (HeaderStyling::entries[entry].isNumber)
-      table.property(
-          name, [entry](const Class& self) { return self.headerStyle(entry).toUInt(); }, write);
+      table
+          .property(
+              name, [entry](const Class& self) { return self.headerStyle(entry).toUInt(); }, write)
+          .with(StoredAs{[entry](const Object& self) {
+            return static_cast<const Class&>(self).headerStyle(entry);  // 0 is not the same as none
+          }});
     else
       table.property(
           name, [entry](const Class& self) { return fromValue<QString>(self.headerStyle(entry)); }, write);

@@ -188,6 +188,11 @@ void DataGrid::createChildren() {
   addChrome(header_);
 }
 
+void DataGrid::setEnabled(bool enabled) {
+  ListBase::setEnabled(enabled);
+  if (header_) header_->gridStyleChanged({});
+}
+
 void DataGrid::styleChanged(Name name) {
   ListBase::styleChanged(name);
   if (header_) header_->gridStyleChanged(name);

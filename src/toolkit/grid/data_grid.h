@@ -38,6 +38,8 @@ class DataGrid : public ListBase {
   void invalidateHeader();
   void columnRenderersChanged(DataGridColumn* column);
 
+  void setEnabled(bool enabled) override;
+
   // For an owner that makes the rows of something else: documents do not store them.
   bool showsDerivedRows() const { return showsDerivedRows_; }
   void setShowsDerivedRows(bool derived) { showsDerivedRows_ = derived; }

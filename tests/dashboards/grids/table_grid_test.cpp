@@ -115,6 +115,17 @@ TEST_F(TableGrid, StoredColumnsAndHeaderStylesAreKept) {
   EXPECT_EQ(toColorNumber(fill.object()->get("value"_n)), 0xFF0000u);
 }
 
+TEST_F(TableGrid, ABlackHeaderStaysBlackAndGrowsPaleWithItsGrid) {
+  showGrid(R"(color="0x8899AA" kvheaderColor="0")");
+  show(save());
+  auto& grid = find<KvTableDataGrid>("grid");
+  const auto headerColor = [&] { return cellOf(*grid.header(), 0).textField().format().color; };
+  EXPECT_EQ(headerColor(), 0u);
+  grid.setEnabled(false);
+  frame();
+  EXPECT_EQ(headerColor(), grid.color("disabledColor"_n));
+}
+
 TEST_F(TableGrid, ARelativeDataOrdWaitsForTheColumnsParent) {
   const auto column = make<KvDataGridColumn>();
   int changes = 0;
