@@ -177,7 +177,6 @@ void PelmetGauge::styleChanged(Name name) {
     const Value styleName = getStyle("labelStyleName"_n);
     label_->setStyleName(styleName.isText() ? styleName : Value());
   }
-  if (name) notifyStyleChangeInChildren(name, false);  // the parts take all their styles from here
 }
 
 void PelmetGauge::commitProperties() {

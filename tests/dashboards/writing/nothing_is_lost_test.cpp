@@ -224,6 +224,27 @@ TEST_F(NothingIsLost, OrGainedByShowingAComponent) {
   });
 }
 
+// What a binding or a script styles later looks as if the document had said so from the start.
+TEST_F(NothingIsLost, OfTheStylesThatAShownComponentIsGiven) {
+  show(document(R"(<mx:Canvas id="root"/>)"));
+  forEveryElement([this](const ClassInfo& type) {
+    const Ref<Object> made = type.create();
+    const Ref<Component> component = dynamic_cast<Component*>(made.get());
+    if (!component) return;
+    component->setWidth(300);
+    component->setHeight(200);
+    find<Container>("root").addChild(component);
+    frame();
+    for (const StoredMember& member : *serializableMembers(*component))
+      if (member.style && !member.style->inherits)  // those are told to all that it holds
+        component->setStyle(member.name, sampleFor(*member.style));
+    const QImage styled = picture().copy();
+    component->setStyleName("none");  // all is styled again
+    if (picture() != styled) throw Error("a part of it looks as before");
+    find<Container>("root").removeChild(component);
+  });
+}
+
 // Here the lists have items: series, columns, conditions, actions, rows.
 TEST_F(NothingIsLost, OfTheSampleDashboards) {
   const Ref<Xml> navigation = Xml::parse(host.file("kvml/demo.nav"));

@@ -147,7 +147,6 @@ double ScrollBar::thumbLength() const {
 
 void ScrollBar::styleChanged(Name name) {
   Component::styleChanged(name);
-  notifyStyleChangeInChildren(name, false);
   const auto filter = getStyle("scrollColorFilter"_n);
   setFilters(filter.as<Filter>() ? std::vector<Ref<Filter>>{filter.as<Filter>()}
                                  : std::vector<Ref<Filter>>());
