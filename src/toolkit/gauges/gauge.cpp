@@ -52,7 +52,10 @@ Gauge::Gauge() {
 
 void Gauge::setScale(const Ref<GaugeScale>& scale) {
   moveListeners(scale_, scale, {{"change"_n, {this, &Gauge::scaleChanged}}});
-  assign(scale_, scale, "scale"_n, [this] { scaleChanged(); });
+  assign(scale_, scale, "scale"_n, [this] {
+    invalidateProperties();  // it learns the gauge's range there
+    scaleChanged();
+  });
 }
 
 void Gauge::scaleChanged() {

@@ -82,6 +82,11 @@ TEST_F(GaugeKit, ALogarithmicScaleGivesEachDecadeTheSameRoomAndIsSaved) {
             "<components:scale><varnix:CircularLogarithmicScale/></components:scale>");
   EXPECT_EQ(tickLabels(), "0.0001 0.001 0.01 0.1 1");
   EXPECT_NEAR(number("g.valueAngle"), -90, 1e-9);
+
+  showGauge("varnix:SimpleCircularGauge", R"(maximum="1000")");
+  write("scale"_n, ClassInfo::find("CircularLogarithmicScale")->create());
+  frame();
+  EXPECT_EQ(tickLabels(), "1 10 100 1000") << "given while it is shown";
 }
 
 TEST_F(GaugeKit, TicksLabelsAndColoursCanBeGivenOutright) {
