@@ -28,6 +28,12 @@ TEST_F(PanelTest, TitleAndControlBarStandAroundTheContent) {
   EXPECT_EQ(content->height(), 150 - 2 - panel->headerHeight() - 30);
   EXPECT_EQ(bar->y(), 150 - 1 - 30);
 
+  const double before = panel->headerHeight();
+  panel->setTitleIcon(make<ImageData>(QImage(40, 40, QImage::Format_RGB32)));
+  frame();
+  EXPECT_GT(panel->headerHeight(), before);
+  EXPECT_EQ(content->localToGlobal({0, 0}), QPointF(1, 1 + panel->headerHeight()));
+
   panel->setStyle("headerHeight"_n, 0);
   panel->setStyle("borderThicknessTop"_n, 5);
   panel->removeChild(bar);

@@ -85,7 +85,11 @@ Edges Panel::borderMetrics() const {
 
 void Panel::measure() {
   const ControlBar* bar = controlBar();
-  headerHeight_ = std::max(0.0, number("headerHeight"_n, titleBar_->preferredHeight()));
+  const double header = std::max(0.0, number("headerHeight"_n, titleBar_->preferredHeight()));
+  if (std::exchange(headerHeight_, header) != header) {
+    if (border()) border()->invalidateDisplay();
+    invalidateDisplay();
+  }
   footerHeight_ = bar ? bar->preferredHeight() : 0;
   Container::measure();
   const Edges line = Container::borderMetrics();
