@@ -158,6 +158,17 @@ TEST(Layouts, TheHeightOfAFlowFollowsTheWidthThatItIsGiven) {
   Application::close();
 }
 
+TEST(Layouts, ATextStandsOnItsBaselineFromTheFirstFrame) {
+  const ManualClock clock;
+  auto* field = Application::instance().add(make<Container>())->add(make<TextInput>());
+  field->setHeight(100);
+  field->setStyle("baseline"_n, 70);
+  Frames::instance().run();
+  EXPECT_GT(field->baselinePosition(), 50);  // its text is in the middle
+  EXPECT_EQ(field->y(), 70 - field->baselinePosition());
+  Application::close();
+}
+
 TEST(Layouts, TheFieldsOfAFormStandInOneColumn) {
   ManualClock clock;
   Form* form = Application::instance().add(make<Form>());

@@ -120,9 +120,10 @@ void AbsoluteLayout::update(Container& container, QSizeF content) const {
     const Span across = placed(*child, horizontal, content.width());
     Span down = placed(*child, vertical, content.height());
     child->setActualSize(across.size, down.size);
-    const double line = child->number("baseline"_n, unset);
-    if (!std::isnan(line) && !std::isnan(child->baselinePosition()))
-      down.start = line - child->baselinePosition();
+    if (const double line = child->number("baseline"_n, unset); !std::isnan(line)) {
+      child->validateNow();  // places its text
+      if (!std::isnan(child->baselinePosition())) down.start = line - child->baselinePosition();
+    }
     child->move(across.start, down.start);
   }
 }
