@@ -9,8 +9,8 @@ namespace sarvik {
 
 namespace {
 
-WeakTable<bool>& growingPopUps() {
-  static auto& popUps = *new WeakTable<bool>;
+WeakTable<QSizeF>& growingPopUps() {  // with the size that was last fitted into the window
+  static auto& popUps = *new WeakTable<QSizeF>;
   return popUps;
 }
 
@@ -63,12 +63,15 @@ class PopUpLayout : public AbsoluteLayout {
 
  private:
   void fit(Component& popUp, bool isResized) const {
-    if (isResized && growingPopUps().contains(&popUp)) PopUps::growWithWindow(popUp);
+    QSizeF* fitted = growingPopUps().find(&popUp);
+    if (isResized && fitted) PopUps::growWithWindow(popUp);
     if (centered().contains(&popUp))
       popUp.setActualSize(std::min(popUp.width(), room_.width()), std::min(popUp.height(), room_.height()));
     if (const QPointF* place = centered().find(&popUp); place && *place == QPointF(popUp.x(), popUp.y()))
-      center(popUp, room_);
-    else if (isResized)
+      return center(popUp, room_);
+    const QSizeF size(popUp.width(), popUp.height());
+    const bool hasNewSize = fitted && std::exchange(*fitted, size) != size;
+    if (isResized || hasNewSize)
       popUp.move(std::max(0.0, std::min(popUp.x(), room_.width() - popUp.width())),
                  std::max(0.0, std::min(popUp.y(), room_.height() - popUp.height())));
   }
@@ -160,7 +163,7 @@ void PopUps::growWithWindow(Component& popUp) {
   constexpr double plainWidth = 1024, plainHeight = 640, most = 2, step = 0.25;
   const double room = std::min(window().width() / plainWidth, window().height() / plainHeight);
   const double scale = std::clamp(std::floor(room / step) * step, 1.0, most), growth = scale / popUp.scaleX();
-  growingPopUps()[&popUp] = true;
+  growingPopUps()[&popUp];
   if (growth == 1) return;
   popUp.setScaleX(scale);
   popUp.setScaleY(scale);
@@ -179,12 +182,14 @@ Component* PopUps::topmostModal() {
   return nullptr;
 }
 
+Component* PopUps::around(const Node* node) {
+  while (node && node->parent() != &layer()) node = node->parent();
+  return const_cast<Component*>(dynamic_cast<const Component*>(node));
+}
+
 bool PopUps::isUnderModal(const Node& node) {
   const Component* modal = topmostModal();
-  if (!modal) return false;
-  const Node* popUp = &node;
-  while (popUp && popUp->parent() != &layer()) popUp = popUp->parent();
-  return layer().getChildIndex(popUp) < layer().getChildIndex(modal);
+  return modal && layer().getChildIndex(around(&node)) < layer().getChildIndex(modal);
 }
 
 void PopUps::center(Component* popUp) {

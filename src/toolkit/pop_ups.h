@@ -16,9 +16,11 @@ void remove(Component* popUp);
 void center(Component* popUp);
 void bringToFront(Component* popUp);
 // Before a large window people stand further away: as its dashboards do, what asks about them grows with it.
+// It is shifted back into the window also when its content grows.
 void growWithWindow(Component& popUp);
 bool isShown(const Component* popUp);
-Component* topmostModal();  // none when all input is free
+Component* topmostModal();            // none when all input is free
+Component* around(const Node* node);  // the pop-up that it is part of; none elsewhere
 bool isUnderModal(const Node& node);
 
 // Below the anchor, above it when there is no room, shifted left at the edge.

@@ -38,10 +38,11 @@ void TabEditBox::setTarget(ClosablePanel& panel) {
   const Listener end(this, &TabEditBox::handleFocusOut);
   addEventListener("focusOut"_n, end);
   addEventListener("enter"_n, end);
-  // Escape ends the edit, and does not also leave the dashboard.
+  // Escape and Tab end the edit, and do nothing else.
   addEventListener("keyDown"_n, Listener(this, [this](Event& event) {
                      const auto* key = dynamic_cast<KeyboardEvent*>(&event);
-                     if (!key || key->keyCode() != KeyCode::Escape) return;
+                     if (!key || (key->keyCode() != KeyCode::Escape && key->keyCode() != KeyCode::Tab))
+                       return;
                      event.preventDefault();
                      handleFocusOut();
                    }));

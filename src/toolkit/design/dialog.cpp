@@ -16,6 +16,10 @@ Dialog::Dialog(const QString& title) {
   setHorizontalScrollPolicy("off");
   addEventListener("close"_n, {this, &Dialog::close});
   addEventListener("keyDown"_n, {this, &Dialog::keyPressed});
+  // A press beside the fields takes the keys from them, but not from the dialog.
+  addEventListener("mouseDown"_n, Listener(this, [this](Event&) {
+                     if (!Stage::instance().focus()) Stage::instance().setFocus(this);
+                   }));
 }
 
 Button* Dialog::addButton(const QString& label, const Listener& clicked, std::optional<Glyph> glyph) {

@@ -55,8 +55,9 @@ bool Keyboard::handle(const KeyInput& input) {
 
 void Keyboard::moveFocus(bool backwards) {
   std::vector<Ref<Component>> stops;
-  const Component* modal = PopUps::topmostModal();
-  gatherTabStops(modal ? *modal : stage_, stops);
+  const Component* popUp = PopUps::around(reachableFocus());
+  if (!popUp) popUp = PopUps::topmostModal();
+  gatherTabStops(popUp ? *popUp : stage_, stops);
   if (stops.empty()) return;
   // Those with an index come first, in its order.
   std::stable_sort(stops.begin(), stops.end(), [](const auto& a, const auto& b) {

@@ -17,7 +17,7 @@ class Keyboard {
   // Who has the focus. One that is hidden, off the display, disabled or under a modal pop-up loses it here.
   Component* reachableFocus();
 
-  // By tabIndex, then in the order of the tree; round at the ends.
+  // By tabIndex, then in the order of the tree; round at the ends. It does not leave a pop-up.
   void moveFocus(bool backwards = false);
 
   // What Enter clicks when the focused component has no use for it.

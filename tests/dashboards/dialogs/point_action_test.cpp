@@ -126,6 +126,42 @@ TEST_F(PointActions, TheMenuStaysOnTheScreenAndClosesWithItsDashboard) {
   EXPECT_EQ(host.methods("Invoke"), 0);
 }
 
+TEST_F(PointActions, KeysStayInTheDialogUntilItIsClosed) {
+  tap("fan");
+  pick("Set");
+  const SarvikDataActionDlg& dialog = popUp<SarvikDataActionDlg>();
+  for (int presses = 0; presses < 8; ++presses) {
+    press(KeyCode::Tab);
+    EXPECT_TRUE(dialog.contains(Stage::instance().focus())) << presses;
+  }
+  tap(dialog.localToGlobal({40, 20}));  // its title, which takes no keys
+  press(KeyCode::Escape);
+  EXPECT_FALSE(shown<Component>());
+}
+
+TEST_F(PointActions, WhatIsOpenStaysOnAScreenThatIsTurnedAndMakesRoomForAMessage) {
+  resize({800, 1280});
+  const auto menu = make<SarvikDataActionMenu>();
+  const auto action = make<SarvikDataAction>();
+  menu->setDataProvider(make<List>(std::vector<Value>{make<SarvikDataAction>(), action}));
+  menu->show(stage(), {790, 1270});
+  EXPECT_TRUE(isOnScreen(*menu));
+  resize({1280, 800});
+  wait(200);
+  EXPECT_TRUE(isOnScreen(*menu));
+  touchOn(*menu->rowAt(1));
+  resize({800, 1280});
+  resize({1280, 800});
+  wait(200);
+  SarvikDataActionDlg& dialog = popUp<SarvikDataActionDlg>();
+  EXPECT_TRUE(isOnScreen(dialog));
+  dialog.move(dialog.x(), stage().height() - dialog.height());
+  invoke();
+  EXPECT_TRUE(dialog.message().contains("not confirmed"));
+  EXPECT_TRUE(isOnScreen(dialog));
+  menu->close();
+}
+
 TEST_F(StationActions, AnOverrideEndsAfterItsDuration) {
   host.setTime(1'700'000'000'000);
   tap("setpoint");
