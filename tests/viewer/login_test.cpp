@@ -216,17 +216,20 @@ TEST_F(ViewerTest, BeginsWhereItEndedAndKeepsNoReadablePassword) {
   tapText("Daily work");
   tapText("Meters");
   EXPECT_TRUE(showsDashboard("meters"));
+  tapText("Alarms");  // a link of the dashboard's own
+  wait(1000);
+  EXPECT_TRUE(showsDashboard("alarms"));
 
   replaceViewer();
   viewer->logIn({.host = server.address()});
   wait(100);
   finishLogin();
-  EXPECT_TRUE(showsDashboard("meters")) << "started with the name of that host";
+  EXPECT_TRUE(showsDashboard("alarms")) << "started with the name of that host";
 
   start();
   EXPECT_TRUE(shown("Cancel"));
   finishLogin();
-  EXPECT_TRUE(showsDashboard("meters"));
+  EXPECT_TRUE(showsDashboard("alarms"));
   EXPECT_TRUE(isViewerMode());
   const uint64_t frames = Frames::instance().count();
   viewer->psc().clearStage();
@@ -244,7 +247,7 @@ TEST_F(ViewerTest, BeginsWhereItEndedAndKeepsNoReadablePassword) {
   tapText("Welcome");     // which takes no keys
   press(KeyCode::Enter);  // all is filled in
   finishLogin();
-  EXPECT_TRUE(showsDashboard("meters"));
+  EXPECT_TRUE(showsDashboard("alarms"));
 
   for (const bool isNamed : {false, true}) {
     server.stop();

@@ -77,7 +77,7 @@ void OrvaltViewerMobile::buildWindow() {
   psc_->setPercentHeight(100);
   psc_->setStyleName("carbonCanvas");
   psc_->addEventListener("SarvikStageContainer_contentLoadComplete"_n,
-                         Listener(this, [this](Event&) { store_->setLastDashboardName(psc_->label()); }));
+                         {this, &OrvaltViewerMobile::dashboardLoaded});
 
   add(navigation_);
   navigation_->setClosedWidth(40);

@@ -83,6 +83,7 @@ class OrvaltViewerMobile : public Application {
   void onOrdChanged(ViewerNavigationEvent& event);
   void openDashboard(const QString& server, const QString& ord);
   void initDashbloard(const QString& ord = {});
+  void dashboardLoaded();
 
   const Ref<SarvikInvokerArguments> arguments_ = make<SarvikInvokerArguments>();
   const Ref<PersistenceManager> store_ = make<PersistenceManager>();

@@ -280,4 +280,10 @@ void OrvaltViewerMobile::initDashbloard(const QString& ord) {
   store_->setLastDashboardName(psc_->ord());
 }
 
+// Dashboards open each other too.
+void OrvaltViewerMobile::dashboardLoaded() {
+  if (!psc_->ord().isEmpty()) store_->setLastDashboardOrd(psc_->ord());
+  store_->setLastDashboardName(psc_->label());
+}
+
 }  // namespace sarvik
