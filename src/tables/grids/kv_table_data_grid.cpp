@@ -1,5 +1,6 @@
 #include "tables/grids/kv_table_data_grid.h"
 
+#include "connectors/notices.h"
 #include "core/listening.h"
 #include "dashboard/contracts/idynamic_property.h"
 #include "dashboard/contracts/imodel_container.h"
@@ -126,6 +127,15 @@ bool KvTableDataGrid::isCellEditable(int index, int column) const {
   if (!KvSkinedDataGrid::isCellEditable(index, column)) return false;
   const KvTableColumn* source = sheet() ? sheet()->getColumn(columnList()[column]->dataField()) : nullptr;
   return !source || !source->readOnly();
+}
+
+// Formulas and charts would count "0,5" as 5 and "abc" as 0. An emptied cell takes any text.
+void KvTableDataGrid::writeEdit(int index, int column, const QString& text) {
+  const bool isNumber = text.trimmed().isEmpty() || std::isfinite(Value(text).toNumber());
+  if (isNumber || textToEdit(index, column).isEmpty() || !columnList()[column]->holdsNumbers(items()))
+    return KvSkinedDataGrid::writeEdit(index, column, text);
+  Notices::instance().notify(QStringLiteral("Enter a number, such as 21.5."),
+                             QStringLiteral("\"%1\" was not taken").arg(text), Notices::Kind::Warning);
 }
 
 void KvTableDataGrid::rowSelected() {

@@ -27,6 +27,7 @@ class KvTableDataGrid : public WithHeaderStyling<KvSkinedDataGrid> {
   void dataProviderChanged() override;
   ListSelection::Successor makeSuccessor() const override;
   bool isCellEditable(int index, int column) const override;
+  void writeEdit(int index, int column, const QString& text) override;
 
  private:
   KvTableSheet* sheet() const { return table_ ? table_->sheet(sheetId_) : nullptr; }

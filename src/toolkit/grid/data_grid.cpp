@@ -145,19 +145,6 @@ void DataGrid::sortBy(const DataGridColumn& column, bool descending) {
   applySort(*rows);
 }
 
-// Files and servers deliver numbers as texts too.
-static bool holdsNumbers(const ObservableList& rows, const DataGridColumn& column) {
-  constexpr int sampleSize = 100;
-  bool hasNumber = false;
-  for (int index = 0; index < std::min(rows.length(), sampleSize); ++index) {
-    const Value cell = column.cellOf(rows.getItemAt(index));
-    if (cell.isNone() || same(cell, Value(""))) continue;
-    if (!cell.isNumber() && std::isnan(cell.toNumber())) return false;
-    hasNumber = true;
-  }
-  return hasNumber;
-}
-
 void DataGrid::applySort(ObservableList& rows) const {
   const DataGridColumn* column = sortedColumn();
   if (!column) return;
@@ -170,7 +157,7 @@ void DataGrid::applySort(ObservableList& rows) const {
     rows.setSort({{.name = column->field(),
                    .descending = sortsDescending_,
                    .caseInsensitive = true,
-                   .numeric = holdsNumbers(rows, *column)}});
+                   .numeric = column->holdsNumbers(rows)}});
   rows.refresh();
 }
 
@@ -269,7 +256,8 @@ void DataGrid::rowClicked(ListRow& row, PointerEvent& event) {
 }
 
 bool DataGrid::isCellEditable(int, int column) const {
-  return editable() && columnAt(column) && columnAt(column)->editable();
+  const DataGridColumn* edited = columnAt(column);
+  return editable() && edited && edited->editable() && edited->visible();
 }
 
 // Its text stands where that of the cell does.

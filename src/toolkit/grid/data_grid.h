@@ -78,6 +78,7 @@ class DataGrid : public ListBase {
 
   void rowClicked(ListRow& row, PointerEvent& event) override;
   bool isCellEditable(int index, int column) const override;
+  int cellsOfRow() const override { return int(columns_.size()); }
   Ref<TextInput> makeItemEditor(int column) const override;
   QString textToEdit(int index, int column) const override;
   void writeEdit(int index, int column, const QString& text) override;

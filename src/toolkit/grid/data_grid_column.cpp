@@ -72,6 +72,19 @@ Value DataGridColumn::cellOf(const Value& row) const {
   return field_ ? row.object()->get(field_) : Value();
 }
 
+// Files and servers deliver numbers as texts too.
+bool DataGridColumn::holdsNumbers(const ObservableList& rows) const {
+  constexpr int sampleSize = 100;
+  bool hasNumber = false;
+  for (int index = 0; index < std::min(rows.length(), sampleSize); ++index) {
+    const Value cell = cellOf(rows.getItemAt(index));
+    if (cell.isNone() || same(cell, Value(""))) continue;
+    if (!cell.isNumber() && std::isnan(cell.toNumber())) return false;
+    hasNumber = true;
+  }
+  return hasNumber;
+}
+
 QString DataGridColumn::itemToLabel(const Value& row) {
   if (const Ref<Function> label = labelFunction_) return cellText(label->invoke({row, this}));
   return cellText(cellOf(row));

@@ -46,6 +46,7 @@ class DataGridColumn : public Object, public IStyleClient {
   Name field() const { return field_; }
   QString title() const { return headerText_.isEmpty() ? dataField_ : headerText_; }
   Value cellOf(const Value& row) const;
+  bool holdsNumbers(const ObservableList& rows) const;  // and nothing else
   QString itemToLabel(const Value& row);
   QString itemToDataTip(const Value& row);
 

@@ -167,6 +167,7 @@ class ListBase : public Component {
 
   virtual bool editsOnClick() const { return true; }  // else on a double click
   virtual bool isCellEditable(int /*index*/, int /*column*/) const { return editable_; }
+  virtual int cellsOfRow() const { return 1; }
   virtual Ref<TextInput> makeItemEditor(int column) const;
   virtual QString textToEdit(int index, int column) const;
   virtual void writeEdit(int index, int column, const QString& text);
@@ -202,6 +203,7 @@ class ListBase : public Component {
   void dragEntered(DragEvent& event);
   void dropped(DragEvent& event);
   void placeEditor();
+  void editNext(bool backwards);
 
   Value dataProvider_ = nullptr;
   Ref<ObservableList> items_;

@@ -208,13 +208,15 @@ void ListBase::beginEdit(int index, int column) {
   const Ref<TextInput> editor = makeItemEditor(column);
   editor->setText(textToEdit(index, column));
   editor->addEventListener("focusOut"_n, Listener(this, [this](Event&) { endEdit(true); }));
-  // Both keys end the edit, and not the dialog around the list.
+  // These keys end the edit, and not the dialog around the list.
   const Listener keyPressed(this, [this](Event& event) {
     auto* key = dynamic_cast<KeyboardEvent*>(&event);
-    if (!key || (key->keyCode() != KeyCode::Enter && key->keyCode() != KeyCode::Escape)) return;
+    const int code = key ? key->keyCode() : 0;
+    if (code != KeyCode::Enter && code != KeyCode::Escape && code != KeyCode::Tab) return;
     key->preventDefault();
     key->stopPropagation();
-    endEdit(key->keyCode() == KeyCode::Enter);
+    if (code == KeyCode::Tab) return editNext(key->input.modifiers.shift);
+    endEdit(code == KeyCode::Enter);
   });
   editor->addEventListener("keyDown"_n, keyPressed);
   editor_ = addChrome(editor);
@@ -255,6 +257,22 @@ void ListBase::endEdit(bool accepted) {
   event->text = editor->text();
   if (dispatchEvent(*event) && event->rowIndex < itemCount())
     writeEdit(event->rowIndex, event->columnIndex, event->text);
+}
+
+// After the last cell the list keeps the keys.
+void ListBase::editNext(bool backwards) {
+  const Ref<ListBase> kept = this;
+  const int columns = cellsOfRow(), way = backwards ? -1 : 1;
+  int cell = editedIndex_ * columns + editedColumn_ + way;
+  endEdit(true);
+  const int cells = itemCount() * columns;
+  while (cell >= 0 && cell < cells && !isCellEditable(cell / columns, cell % columns)) cell += way;
+  if (cell < 0 || cell >= cells) return;
+  const int index = cell / columns;
+  if (index != selectedIndex()) selectByUser(index);
+  scrollToIndex(index);
+  validateNow();
+  beginEdit(index, cell % columns);
 }
 
 QString ListBase::textToEdit(int index, int) const {

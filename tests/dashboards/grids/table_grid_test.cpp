@@ -1,6 +1,7 @@
 #include "grid_test.h"
 #include "inspector/facade/property_inspector_manager.h"
 #include "live/ords/relativizable_data_item.h"
+#include "logged_notices.h"
 #include "rig/group_markup.h"
 #include "sheets/model/table_sheet.h"
 #include "tables/columns/kv_data_grid_column.h"
@@ -86,6 +87,27 @@ TEST_F(TableGrid, OnlyPlainCellsAreEdited) {
     tap(centerOf(*grid.rowAt(0)->cell(column)));
     EXPECT_EQ(grid.itemEditor() != nullptr, isEditable) << column;
   }
+}
+
+TEST_F(TableGrid, TabEditsTheNextCellAndANumberGivesWayToNumbersOnly) {
+  const LoggedNotices notices;
+  KvTableDataGrid& grid = showGrid(R"(dynamicColumn="true" editable="true")");
+  grid.table()->sheet(0)->setCell(1, "kWh"_n, "40");  // as files deliver it
+  frame();
+  tap(centerOf(*grid.rowAt(0)->cell(1)));
+  for (const char* text : {"Baker", "0,5", "Gymnasium", "abc"}) {
+    ASSERT_TRUE(grid.itemEditor()) << text;
+    type(text);
+    press(KeyCode::Tab);
+  }
+  EXPECT_FALSE(grid.itemEditor()) << "after the last cell";
+  EXPECT_EQ(grid.selectedIndex(), 1);
+  EXPECT_EQ(linesOf(grid), (QStringList{"row|tenant|kWh", "0|Baker|90", "1|Gymnasium|40"}));
+  EXPECT_EQ(errors.size(), 2);
+  errors.clear();
+  tap(centerOf(*grid.rowAt(1)->cell(2)));
+  type("0.5\n");
+  EXPECT_EQ(linesOf(grid)[2], "1|Gymnasium|0.5");
 }
 
 TEST_F(TableGrid, StoredColumnsAndHeaderStylesAreKept) {
