@@ -227,6 +227,7 @@ Ref<Menu> ContextMenuBuilderBase::buildMenu(Component& component) const {
   if (items.isEmpty()) return nullptr;
   const auto menu = make<Menu>();
   menu->setStyleName("dialogMenu");
+  menu->setRowHeight(Design::fingerSize - 4);
   PopUps::growWithWindow(*menu);
   menu->setDataProvider(items.list());
   menu->addEventListener("itemClick"_n,

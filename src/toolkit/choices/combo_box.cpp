@@ -252,8 +252,9 @@ void ComboBox::open() {
 void ComboBox::fitDropDown(ListBase& list) const {
   const double scale = dropDown_.scale();
   constexpr double fingerRow = Design::fingerSize - 4;
-  if (Stage::instance().isPointerAFinger() && !(list.rowHeight() > 0))
-    list.setRowHeight(std::max(list.usualRowHeight(), std::ceil(fingerRow / scale)));
+  const bool isInDialog = same(styleName(), "dialogField");  // made for fingers, and grows with the window
+  if ((isInDialog || Stage::instance().isPointerAFinger()) && !(list.rowHeight() > 0))
+    list.setRowHeight(std::max(list.usualRowHeight(), isInDialog ? fingerRow : std::ceil(fingerRow / scale)));
   const QRectF own = toStage().mapRect(QRectF(QPointF(), ownSize()));
   const QSizeF window = Stage::instance().ownSize();
   const double room = std::max(own.top(), window.height() - own.bottom());
