@@ -80,6 +80,12 @@ SaveFileDialog::SaveFileDialog(const QString& proposedName, const QByteArray& by
   finish();
 }
 
+void SaveFileDialog::show(bool modal) {
+  FileDialog::show(modal);
+  name_->setFocus();
+  name_->selectAll();
+}
+
 bool SaveFileDialog::canConfirm() const {
   return !folder().isEmpty() && !name_->text().trimmed().isEmpty();
 }

@@ -22,6 +22,7 @@ class SaveFileDialog : public FileDialog {
  public:
   SaveFileDialog(const QString& proposedName, const QByteArray& bytes, Files::OnSaved done);
   TextInput& nameInput() const { return *name_; }
+  void show(bool modal = true) override;
   void close() override;
 
  private:

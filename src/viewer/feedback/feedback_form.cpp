@@ -177,6 +177,7 @@ void SarvikFeedbackForm::loadUserInformation() {
       ->getUser(whileAlive(this, [this](const Ref<SarvikUser>& user) {
         if (user && !touched_.contains(name_)) name_->setText(user->fullName());
         if (user && !touched_.contains(email_)) email_->setText(user->email());
+        if (!touched_.contains(name_)) name_->selectAll();
       }));
 }
 

@@ -85,7 +85,7 @@ TEST_F(DeviceDialogs, ANameStaysInItsFolderAndKeepsItsKind) {
                                      {"A.PDF", "A.PDF"},
                                      {"8:30?", "8_30_.pdf"}}) {
     beginSaving();
-    if (*typed) dynamic_cast<SaveFileDialog&>(fileDialog()).nameInput().setText(typed);
+    if (*typed) type(typed);  // its name has the keys
     answer("Save");
     EXPECT_EQ(onDisk(saved), "new") << saved;
     wait(8000);  // for the toast to go
