@@ -1,6 +1,5 @@
 #include "stage/stage_container.h"
 
-#include "connectors/notices.h"
 #include "core/class_info.h"
 #include "dashboard/documents/deferred_creation.h"
 #include "dashboard/documents/stage_clearing.h"
@@ -193,8 +192,6 @@ void SarvikStageContainer::arrived(const QString& address, const DocumentLoader:
   setMxml(document.markup);
   loadedAddress_ = address;
   if (!renderError().isNull()) return;
-  if (!document.failure.isNull())
-    Notices::instance().notify(document.failure, SarvikSettings::sarvikName, Notices::Kind::Warning);
   dispatch("SarvikStageContainer_contentLoadComplete"_n);
 }
 

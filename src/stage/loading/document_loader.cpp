@@ -82,7 +82,7 @@ void DocumentLoader::answered(const Ref<Question>& question, const FileContent& 
   question_ = nullptr;
   const QString failure =
       content.text.isEmpty() ? failureText(question->host, question->ord, content) : QString();
-  if (failure.isNull() || question->failures == 0) question->arrival({content.text, file, label, failure});
+  if (failure.isNull() || question->failures == 0) question->arrival({content.text, file, label});
   // Whoever heard of it may have gone elsewhere.
   if (failure.isNull() || question_ || !stage_.mxml().isEmpty()) return;
 

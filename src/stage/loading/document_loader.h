@@ -13,9 +13,8 @@ class DocumentLoader : public Object {
  public:
   struct Document {
     QString markup;
-    QString file;     // where it is kept, if the host says so
-    QString label;    // likewise
-    QString failure;  // why there is no markup
+    QString file;   // where it is kept, if the host says so
+    QString label;  // likewise
   };
   // Shows the document. Of failures in a row only the first arrives.
   using Arrival = std::function<void(const Document&)>;

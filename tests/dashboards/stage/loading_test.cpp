@@ -85,7 +85,7 @@ TEST_F(StageLoading, SaysWhyALoadFailedAndLoadsAgainWhenChosenAgain) {
     EXPECT_EQ(stage().numChildren(), 0);
     EXPECT_FALSE(stage().loadingIndicator());
     EXPECT_EQ(completions, one.completions);
-    EXPECT_EQ(notices.texts.size(), one.completions);
+    EXPECT_EQ(notices.texts.size(), 0) << "the stage itself says why";
     EXPECT_EQ(fetches(one.name), one.name == "empty" ? 2 : 1) << "an empty answer may mean an ended session";
     open(put(one.name));
     EXPECT_EQ(title(), one.name);
@@ -98,7 +98,6 @@ TEST_F(StageLoading, ShowsADashboardThatWasChosenWhileTheHostWasAway) {
   stage().setOrd(ord);
   wait(60'000);
   EXPECT_TRUE(stage().renderError().contains("does not answer"));
-  EXPECT_EQ(notices.texts.size(), 1);
   host.start();
   wait(11'000);
   EXPECT_EQ(title(), "a");
