@@ -10,8 +10,12 @@ using RangeEditor = DialogTest;
 
 TEST_F(RangeEditor, StepsAndTakesItsChartAlong) {
   auto& editor = find<KvDateRangeEditor>("day");
-  tap("later");
-  EXPECT_EQ(read("powerHistory.dateRange").toText(), "today");
+  for (int times = 0; times < 2; ++times) {
+    tap("later");
+    wait(100);
+    EXPECT_EQ(read("powerHistory.dateRange").toText(), "today");
+    EXPECT_EQ(editor.text(), "Today");
+  }
 
   editor.setValue("thisWeek");
   QStringList heard;

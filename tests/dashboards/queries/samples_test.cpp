@@ -59,6 +59,12 @@ TEST_F(QuerySamples, JobsAreAddedChangedAndRemovedByFinger) {
   tap("remove");
   wait(2000);
   EXPECT_TRUE(host.file("data/jobs.csv").startsWith("plant,job,every,who,state\nAir handler 1,Replace"));
+  EXPECT_EQ(read("savedNote.text").toText(), "Saved");
+
+  host.setTrouble({.kind = host::Trouble::Kind::Status, .times = 1});
+  tap("add");
+  wait(20'000);
+  EXPECT_EQ(read("savedNote.text").toText(), "Not saved");
 }
 
 }  // namespace
