@@ -291,7 +291,7 @@ void SarvikStageContainer::scrollColorFilterChanged() {
 // --- from dashboard to dashboard ---
 
 void SarvikStageContainer::navTo(const QString& ord, const Ref<Record>& parameters) {
-  const NavigationHistory::Entry shown{showsFile() ? file() : this->ord(), pendingProperties()};
+  const NavigationHistory::Entry shown{address(), pendingProperties()};
   const bool isShown = withStation(ord) == this->ord() && (ord.isEmpty() || !showsFile());
   if (isShown && !parameters) return setOrd(ord);  // which repeats a load that failed
   // The way back leads here, also when this dashboard was not reached through the history.
@@ -314,7 +314,7 @@ void SarvikStageContainer::open(const NavigationHistory::Entry& entry) {
 
 void SarvikStageContainer::updateLabelFromOrd() {
   if (ord().isEmpty()) return;
-  const QString name = NavigationManagerAdapter::getViewNameForOpenDashboard(showsFile() ? file() : ord());
+  const QString name = NavigationManagerAdapter::getViewNameForOpenDashboard(address());
   setLabel(name.isEmpty() ? QStringLiteral("Document") : name);
 }
 

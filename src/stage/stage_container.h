@@ -36,6 +36,7 @@ class SarvikStageContainer : public ISarvikStageContainer,
   QString file() const override { return context_->currentFilePath(); }
   void setFile(const QString& file) override;
   QString fileToSave() const;  // also of a dashboard that was opened by the ord of its file
+  QString address() const { return showsFile() ? file() : ord(); }  // of what is shown, or on its way
   void invalidateFile() override;
   void reloadDashboard() override;
   bool awaitsDocument() const { return ordChanged_ || fileChanged_ || loader_->isFetching(); }

@@ -218,7 +218,7 @@ TEST_F(ViewerTest, BeginsWhereItEndedAndKeepsNoReadablePassword) {
   EXPECT_TRUE(showsDashboard("meters"));
   tapText("Alarms");  // a link of the dashboard's own
   wait(1000);
-  EXPECT_TRUE(showsDashboard("alarms"));
+  EXPECT_EQ(viewer->psc().address(), "file:!kvml/alarms.kvml");
 
   replaceViewer();
   viewer->logIn({.host = server.address()});
@@ -257,7 +257,7 @@ TEST_F(ViewerTest, BeginsWhereItEndedAndKeepsNoReadablePassword) {
     wait(60'000);
     EXPECT_TRUE(shown("Server doesn't respond."));
     server.start();
-    const auto isOpen = [&] { return showsDashboard(isNamed ? "overview" : "meters"); };
+    const auto isOpen = [&] { return showsDashboard(isNamed ? "overview" : "alarms"); };
     EXPECT_TRUE(waitUntil(isOpen, 60'000)) << "though nobody is there";
     EXPECT_FALSE(PopUps::topmostModal());
   }

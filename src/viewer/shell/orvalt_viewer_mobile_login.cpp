@@ -282,7 +282,7 @@ void OrvaltViewerMobile::initDashbloard(const QString& ord) {
 
 // Dashboards open each other too.
 void OrvaltViewerMobile::dashboardLoaded() {
-  if (!psc_->ord().isEmpty()) store_->setLastDashboardOrd(psc_->ord());
+  store_->setLastDashboardOrd(psc_->address());
   store_->setLastDashboardName(psc_->label());
 }
 
