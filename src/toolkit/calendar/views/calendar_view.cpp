@@ -166,7 +166,8 @@ QString CalendarView::title() const {
   if (form() == CalendarForm::Day) return formatDate(timeOn(first), DateStyle::Medium, DateStyle::None);
   if (form() == CalendarForm::Month || first.month() == last.month())
     return formatDate(timeOn(shownDay()), "LLLL yyyy");
-  return formatDate(timeOn(first), "LLL") + QStringLiteral(" \u2013 ") + formatDate(timeOn(last), "LLL yyyy");
+  const char* start = first.year() == last.year() ? "LLL" : "LLL yyyy";
+  return formatDate(timeOn(first), start) + QStringLiteral(" \u2013 ") + formatDate(timeOn(last), "LLL yyyy");
 }
 
 // --- passes ---
