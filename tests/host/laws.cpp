@@ -70,13 +70,19 @@ bool isNight(const Moment& now) {
   return now.hour < 5;
 }
 
-double chillerRuns(const Moment& now) {
-  return !isNight(now) || now.point.parent->path.back().digitValue() != int(now.days) % 3 + 1;
+int restingChiller(const Moment& now) {
+  return isNight(now) ? int(now.days) % 3 + 1 : 0;
 }
 
+double chillerRuns(const Moment& now) {
+  return now.point.parent->path.back().digitValue() != restingChiller(now);
+}
+
+// Those that run share the whole demand.
 double chillerLoad(const Moment& now) {
-  const double part = 1 + 0.1 * (2 - now.point.parent->path.back().digitValue());
-  return now.of("Running") * percent(coolingDemand(now) * part * (isNight(now) ? 1.5 : 1));
+  constexpr double parts[] = {0, 1.1, 1, 0.9};  // of none, and of the three
+  const double part = parts[now.point.parent->path.back().digitValue()];
+  return now.of("Running") * percent(3 * coolingDemand(now) * part / (3 - parts[restingChiller(now)]));
 }
 
 double leavingWater(const Moment& now) {
