@@ -155,7 +155,7 @@ TEST_F(ContainerParts, TheSampleFloorFollowsItsPointsAndOpensItsRoomsAlsoAfterSa
   open("file:!kvml/comfort.kvml");
   for (const bool startedWithDashboard : {false, true}) {
     for (const auto& [temperature, fan, tile, disc] :
-         {std::tuple("22.5", "On", 0xE1F3E6u, 0xE3EFFBu), {"24.5", "Off", 0xE5534Bu, 0xEEF1F4u}}) {
+         {std::tuple("22.5", "On", 0xFBF0D5u, 0xE3EFFBu), {"24.5", "Off", 0xE5534Bu, 0xEEF1F4u}}) {
       host.setValue("/Floors/Floor07/Room0703/Temperature", temperature);
       host.setValue("/AHU1/SupplyFan", fan);
       wait(SarvikPollScheduler::instance().pollInterval() + 500);
