@@ -53,10 +53,10 @@ void StationCalls::enqueue(Lane& lane, const QString& uid, Call call) {
 void StationCalls::plan() {
   if (calls_.isEmpty()) expiry_.cancel();
   for (Lane* lane : {&changes_, &questions_, &alone_})
-    if (!lane->waiting.isEmpty() && !lane->isUnderWay && !lane->next.isPending())
+    if (!lane->waiting.isEmpty() && !lane->underWay && !lane->next.isPending())
       lane->next = after(collecting, &owner_, [this, lane] { send(*lane); });
 
-  const bool isIdle = !questions_.isUnderWay && questions_.waiting.isEmpty();
+  const bool isIdle = !questions_.underWay && questions_.waiting.isEmpty();
   if (!answersLater || !isIdle || !isOwing())
     pollBack_.cancel();
   else if (!pollBack_.isPending())
@@ -85,7 +85,8 @@ void StationCalls::send(Lane& lane, const QStringList& uids, bool isPart) {
     markup += call->markup;
   }
   const bool isCommand = &lane == &changes_;
-  if (!isPart) lane.isUnderWay = !isCommand;
+  const auto sent = std::make_shared<WeakRef<HttpCall>>();
+  if (!isPart && !isCommand) lane.underWay = sent;
   HttpRequest request = pack_(markup);
   request.subjects = subjects;
   request.purpose = isCommand ? HttpRequest::Purpose::Command : HttpRequest::Purpose::Read;
@@ -93,19 +94,19 @@ void StationCalls::send(Lane& lane, const QStringList& uids, bool isPart) {
   if (isPart)
     request.timeLimit = Troublemakers::patience;
   else if (&lane == &questions_)
-    silence = after(Troublemakers::patience, &owner_, [this, uids] { askQuickOnesApart(uids); });
+    silence = after(Troublemakers::patience, &owner_, [=, this] { askQuickOnesApart(uids, sent); });
   else if (&lane == &alone_ && DataMethod::isQuick(markup))
     request.timeLimit = Troublemakers::patienceAlone;
   const HttpClient::Done done = [=, this, &lane](const HttpResponse& response) mutable {
     silence.cancel();
+    if (lane.underWay == sent) lane.underWay = nullptr;
     take(lane, uids, isPart, response);
   };
-  const Ref<HttpCall> sent =
-      HttpClient::instance().send(request, &owner_, [this, request, done](const HttpResponse& response) {
-        if (renewSession && seemsEnded(request, response)) return renewAndRepeat(request, response, done);
-        done(response);
-      });
-  if (!isPart) lane.request = sent.get();
+  const auto repeatOrEnd = [this, request, done](const HttpResponse& response) {
+    if (renewSession && seemsEnded(request, response)) return renewAndRepeat(request, response, done);
+    done(response);
+  };
+  *sent = HttpClient::instance().send(request, &owner_, repeatOrEnd).get();
   if (!expiry_.isPending()) expiry_ = after(sweep, &owner_, [this] { dropExpired(); });
 }
 
@@ -133,11 +134,11 @@ QStringList StationCalls::openOf(const QStringList& uids, bool isPart) const {
   return open;
 }
 
-void StationCalls::askQuickOnesApart(const QStringList& uids) {
+void StationCalls::askQuickOnesApart(const QStringList& uids, const Request& sent) {
   QStringList questions = openOf(uids, false);
   questions.removeIf([this](const QString& uid) { return !DataMethod::isQuick(calls_[uid].markup); });
-  if (divide(uids, questions, false)) late_.push_back({uids, questions_.request});
-  questions_.isUnderWay = false;  // for the next request, which has waited long enough
+  if (divide(uids, questions, false)) late_.push_back({uids, sent});
+  if (questions_.underWay == sent) questions_.underWay = nullptr;  // the next has waited long enough
   plan();
 }
 
@@ -146,7 +147,7 @@ void StationCalls::askQuickOnesApart(const QStringList& uids) {
 void StationCalls::dropLate() {
   if (isOwing()) return;
   std::erase_if(late_, [this](const Late& late) {
-    const Ref<HttpCall> request = late.request.get();
+    const Ref<HttpCall> request = late.request->get();
     const bool isOver = !request || !request->isRunning() || openOf(late.uids, false).isEmpty();
     if (request && isOver) request->cancel();
     return isOver;
@@ -192,11 +193,10 @@ void StationCalls::noteTrouble(const Lane& lane, const QStringList& uids, bool i
 }
 
 void StationCalls::take(Lane& lane, const QStringList& uids, bool isPart, const HttpResponse& response) {
-  if (!isPart) lane.isUnderWay = false;
   const XmlView answers = readAnswers(response);
   const bool hasNothingYet = answersLater && response.isSuccess() && response.body.isEmpty();
   const bool isTaken = answers || hasNothingYet;
-  const QStringList open = isTaken ? uids : openOf(uids, isPart);
+  const QStringList open = openOf(uids, isPart);
   const bool isWhole = &lane == &questions_ && !isPart;
   if (!isTaken && isWhole && open.isEmpty() && !uids.isEmpty()) return plan();
   if (answers || (isWhole && !hasNothingYet) || response.isUnreachable()) respond(onOutcome, bool(answers));

@@ -55,15 +55,15 @@ class StationCalls {
     QByteArray words(const QString& uid) const { return QByteArray(markup).replace(uid.toLatin1(), ""); }
     void notice();  // people hear of a doubtful change once
   };
+  using Request = std::shared_ptr<WeakRef<HttpCall>>;
   struct Lane {
     QStringList waiting;  // identifiers
-    bool isUnderWay = false;
+    Request underWay;     // the one whose end the next waits for
     PendingCall next;
-    WeakRef<HttpCall> request;  // the latest
   };
   struct Late {  // its quick questions are asked apart
     QStringList uids;
-    WeakRef<HttpCall> request;
+    Request request;
   };
 
   using Questions = QList<QStringList>;  // each by the identifiers of those who ask it
@@ -75,7 +75,7 @@ class StationCalls {
   bool seemsEnded(const HttpRequest& request, const HttpResponse& response) const;
   void renewAndRepeat(const HttpRequest& request, const HttpResponse& response, const HttpClient::Done& done);
   QStringList openOf(const QStringList& uids, bool isPart) const;
-  void askQuickOnesApart(const QStringList& uids);
+  void askQuickOnesApart(const QStringList& uids, const Request& sent);
   void dropLate();
   bool isOwing() const;
   Questions byWords(const QStringList& uids) const;

@@ -9,11 +9,16 @@ namespace sarvik {
 namespace {
 
 struct StationCallsTest : testing::Test {
+  StationCalls::Reply hear(const QString& name) {
+    return [this, name](const XmlView& answer) { heard += name + '=' + (answer ? answer.text() : "failed"); };
+  }
   void ask(const QString& name, const QString& change = {}) {
-    calls.add(
-        name, '<' + name.toUtf8() + "/>",
-        [this, name](const XmlView& answer) { heard += name + '=' + (answer ? answer.text() : "failed"); },
-        change);
+    calls.add(name, '<' + name.toUtf8() + "/>", hear(name), change);
+  }
+  void askValue(const QString& name) {
+    calls.add(name,
+              QString("<Method name=\"getValue\" uid=\"%1\">%2</Method>").arg(name, name.toUpper()).toUtf8(),
+              hear(name));
   }
   QStringList bodies() const {
     QStringList bodies;
@@ -116,6 +121,30 @@ TEST_F(StationCallsTest, AQuestionThatTheStationFailsOnLeavesWhatIsOwedAlone) {
     http.last().answer("<r><x uid='slow" + tick.toUtf8() + "'>5</x></r>");
     EXPECT_EQ(heard, QStringList({"bad=failed", "slow=5"}));
   }
+}
+
+TEST_F(StationCallsTest, ASlowReplyCountsBesideThoseToItsParts) {
+  askValue("a");
+  askValue("b");
+  clock.advance(10'100);
+  ASSERT_EQ(http.calls().size(), 3u) << "each is asked apart, too";
+  askValue("c");
+  askValue("d");
+  clock.advance(100);
+  http.calls()[0]->answer("<r><x uid='a'>1</x><x uid='b'>2</x></r>");
+  http.calls()[1]->answer("<r><x uid='a'>1</x></r>");
+  http.calls()[2]->answer("<r><x uid='b'>2</x></r>");
+  ask("long");
+  clock.advance(5000);
+  EXPECT_EQ(http.calls().size(), 4u) << "the second request is still under way";
+  clock.advance(5100);
+  ASSERT_EQ(http.calls().size(), 7u);
+  http.calls()[4]->answer("<r><x uid='c'>3</x></r>");
+  EXPECT_FALSE(http.calls()[3]->isRunning()) << "of no more use";
+  http.calls()[5]->answer("<r><x uid='d'>4</x></r>");
+  http.calls()[6]->answer("<r><x uid='long'>5</x></r>");
+  EXPECT_EQ(heard, QStringList({"a=1", "b=2", "c=3", "d=4", "long=5"}));
+  EXPECT_EQ(Messages::log, QStringList());
 }
 
 TEST_F(StationCallsTest, WhatIsNeverAnsweredFailsAfterTenMinutes) {
