@@ -69,9 +69,10 @@ bool StationCalls::isOwing() const {
 
 void StationCalls::send(Lane& lane) {
   lane.waiting.removeIf([this](const QString& uid) { return !calls_.contains(uid); });  // they have expired
-  const QStringList uids = &lane == &alone_ ? lane.waiting.mid(0, 1) : lane.waiting;
-  lane.waiting.remove(0, uids.size());
-  send(lane, uids, false);
+  if (&lane != &alone_) return send(lane, std::exchange(lane.waiting, {}), false);
+  const QStringList askers = byWords(lane.waiting).value(0);
+  lane.waiting.removeIf([&](const QString& uid) { return askers.contains(uid); });
+  send(lane, askers, false);
 }
 
 void StationCalls::send(Lane& lane, const QStringList& uids, bool isPart) {

@@ -123,6 +123,17 @@ TEST_F(StationCallsTest, AQuestionThatTheStationFailsOnLeavesWhatIsOwedAlone) {
   }
 }
 
+TEST_F(StationCallsTest, WhatTravelsAloneDoesSoOnceForAllWhoAsk) {
+  for (const auto& [uid, point] : {std::pair("1", "fan"), {"2", "pump"}, {"3", "fan"}})
+    calls.addAlone(uid, QString("<%1 uid='%2'/>").arg(point, uid).toUtf8(), hear(uid));
+  clock.advance(5000);
+  EXPECT_EQ(bodies(), QStringList("<fan uid='1'/><fan uid='3'/>"));
+  http.last().answer("<r><x uid='3'>on</x><x uid='1'>on</x></r>");
+  clock.advance(100);
+  EXPECT_EQ(bodies().last(), "<pump uid='2'/>");
+  EXPECT_EQ(heard, QStringList({"3=on", "1=on"}));
+}
+
 TEST_F(StationCallsTest, ASlowReplyCountsBesideThoseToItsParts) {
   askValue("a");
   askValue("b");
