@@ -290,6 +290,31 @@ TYPED_TEST(BadVisits, LeaveNothing) {
   EXPECT_TRUE(waitUntil([&] { return Object::liveCount() <= before; }));
 }
 
+TEST(BadReplies, SilentPointsLeaveConnectionsWhereEachQuestionTakesOne) {
+  ApplianceVisit visit;
+  visit.host.setFile("core/kvconfig.xml", "<config><methodMode>single</methodMode></config>");
+  visit.api->openSession();
+  ASSERT_TRUE(visit.waitUntil([&] { return visit.api->loginReady(); }));
+  ASSERT_TRUE(visit.follows("12"));
+  visit.host.setTrouble({.kind = Kind::Silent, .containing = "/Humidity"});
+  std::vector<Ref<SarvikValue>> silent;
+  for (int room = 1; room <= 7; ++room) {
+    const Ref<SarvikDataDefinition> definition = visit.definition->clone();
+    definition->setData(QString("slot:/Floors/Floor01/Room010%1/Humidity").arg(room));
+    silent.push_back(make<SarvikValue>());
+    silent.back()->setDataDefinition(definition);
+  }
+  visit.pace = 50;
+  const double end = monotonicTime() + 60'000;
+  double last = monotonicTime(), longest = 0;
+  for (int number = 13; monotonicTime() < end; ++number) {
+    ASSERT_TRUE(visit.follows(QString::number(number)));
+    longest = std::max(longest, monotonicTime() - last);
+    last = monotonicTime();
+  }
+  EXPECT_LT(longest, 30'000);
+}
+
 TEST(BadReplies, ALongOneFailsAndTheNextIsRead) {
   host::TestHost host;
   const auto api = make<PhpSarvikApi>(host.address());

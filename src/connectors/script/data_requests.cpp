@@ -118,9 +118,9 @@ void DataRequests::send(const std::shared_ptr<Batch>& batch) {
                       .subjects = subjects};
   if (batch->isPart)
     request.timeLimit = Troublemakers::patience;
-  else if (batch->way == Way::Together)
+  else if (batch->way == Way::Together && together)
     batch->silence = after(Troublemakers::patience, &owner_, [this, batch] { askQuickOnesApart(batch); });
-  else if (batch->way == Way::Alone && DataMethod::isQuick(batch->questions[0]->words))
+  else if (DataMethod::isQuick(batch->questions[0]->words))
     request.timeLimit = Troublemakers::patienceAlone;
   batch->call =
       HttpClient::instance()
