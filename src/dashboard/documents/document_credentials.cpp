@@ -26,6 +26,12 @@ void DocumentCredentials::setToken(const QString& token) {
   makeToken();
 }
 
+bool DocumentCredentials::isOlder(const QString& token) const {
+  const DocumentPassword other(token);
+  return other.isSealed() && !password_.plain().isEmpty() &&
+         (!password_.isSealed() || other.plain() != token_.plain());
+}
+
 void DocumentCredentials::makeToken() {
   if (password_.isForeign()) {
     if (!token_.isForeign()) token_ = DocumentPassword();
@@ -34,7 +40,8 @@ void DocumentCredentials::makeToken() {
   const bool isNone = username_.isEmpty() && password_.plain().isEmpty();
   const QString pair = username_ + u':' + password_.plain();
   const QString token = isNone ? QString() : QString::fromLatin1(pair.toUtf8().toBase64());
-  if (isNone || token != token_.plain()) token_ = DocumentPassword(token);
+  const bool isTypedAnew = token_.isSealed() && !password_.isSealed();
+  if (isNone || isTypedAnew || token != token_.plain()) token_ = DocumentPassword(token);
   token_.sealLike(password_);
 }
 

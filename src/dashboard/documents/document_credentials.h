@@ -19,6 +19,10 @@ class DocumentCredentials {
   QString storedToken(const QString& address) const { return token_.stored(address); }
   bool isForeign() const { return password_.isForeign() || token_.isForeign(); }  // under another key
 
+  // Documents keep a token beside the name and the password that it was made of. Whether those were changed
+  // there since.
+  bool isOlder(const QString& token) const;
+
   void setUsername(const QString& name);
   void setPassword(const QString& password);
   void setToken(const QString& token);

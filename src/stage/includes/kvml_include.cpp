@@ -199,6 +199,10 @@ QString KVMLInclude::auth() const {
   return credentials_.storedToken(DocumentPassword::namedAddress(*this, "ord"_n));
 }
 
+void KVMLInclude::setAuth(const QString& token) {
+  if (initialized() || !credentials_.isOlder(token)) changeCredentials(&DocumentCredentials::setToken, token);
+}
+
 void KVMLInclude::changeCredentials(void (DocumentCredentials::*set)(const QString&), const QString& value) {
   const DocumentCredentials old = credentials_;
   (credentials_.*set)(value);

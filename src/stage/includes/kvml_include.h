@@ -57,7 +57,7 @@ class KVMLInclude : public Canvas,
     changeCredentials(&DocumentCredentials::setPassword, password);
   }
   QString auth() const;
-  void setAuth(const QString& token) { changeCredentials(&DocumentCredentials::setToken, token); }
+  void setAuth(const QString& token);
 
   void pushDynamicPropertiesToParent();
   bool testNotInternalScope(const IDynamicProperty* property) const override;

@@ -170,6 +170,14 @@ TEST_F(Includes, SendAProtectedPasswordToNoServerButItsOwn) {
   EXPECT_EQ(thief.requests("/kvlogin"), 0);
   show(saved);
   EXPECT_EQ(own.requests("/kvlogin"), 1);
+  // Typed anew beside the new address it counts, and not the token that was saved with the old one.
+  for (const QString password : {"harbour", "another"}) {
+    const QRegularExpression old(R"( password="[^"]*")");
+    show(
+        QString(saved).replace(own.address(), thief.address()).replace(old, " password=\"" + password + '"'));
+    EXPECT_EQ(inc().password(), password);
+  }
+  EXPECT_EQ(thief.requests("/kvlogin"), 2);
   const DocumentPassword older("protected:" + protect("harbour", SarvikSettings::documentKey));
   EXPECT_EQ(older.plainFor("http://plant.example/"), "harbour") << "it names no server";
   for (const host::TestHost* each : {&own, &thief}) SarvikAPI::unregisterAPIInstance(each->address());
