@@ -27,6 +27,13 @@ static StoredAs storedPolicy(const QString& (Container::*policy)() const, QLatin
   }};
 }
 
+// Without a policy that of the mode is back, as it is when a highlight ends.
+static auto policySetter(void (Container::*set)(const QString&), QLatin1String scrollingMode) {
+  return [=](Group& group, const Value& policy) {
+    (group.*set)(policy.isNone() ? policyOfMode(group.contentScaleMode(), scrollingMode) : policy.toText());
+  };
+}
+
 KV_REGISTER(KvScalableAbsoluteLayoutPanel, PxCanvasPane, "com.tolvane.sarvik.components.absoluteLayout")
     .element("absoluteLayout", "KvScalableAbsoluteLayoutPanel")
     .feature(MxContainer{})
@@ -41,9 +48,11 @@ KV_REGISTER(KvScalableAbsoluteLayoutPanel, PxCanvasPane, "com.tolvane.sarvik.com
     .everyWrite()
     .property("viewSizeHeight", &Group::viewSizeHeight, &Group::giveViewSizeHeight)
     .everyWrite()
-    .property("horizontalScrollPolicy", &Group::horizontalScrollPolicy, &Group::setHorizontalScrollPolicy)
+    .property("horizontalScrollPolicy", &Group::horizontalScrollPolicy,
+              policySetter(&Container::setHorizontalScrollPolicy, PxScaleMode::FIT_HEIGHT))
     .with(storedPolicy(&Group::horizontalScrollPolicy, PxScaleMode::FIT_HEIGHT))
-    .property("verticalScrollPolicy", &Group::verticalScrollPolicy, &Group::setVerticalScrollPolicy)
+    .property("verticalScrollPolicy", &Group::verticalScrollPolicy,
+              policySetter(&Container::setVerticalScrollPolicy, PxScaleMode::FIT_WIDTH))
     .with(storedPolicy(&Group::verticalScrollPolicy, PxScaleMode::FIT_WIDTH))
     .member("model")
     .transient()

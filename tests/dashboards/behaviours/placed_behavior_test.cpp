@@ -1,5 +1,6 @@
 #include "dashboards/behaviours/behavior_test.h"
 #include "rig/export_documents.h"
+#include "rig/group_markup.h"
 
 namespace sarvik {
 namespace {
@@ -172,6 +173,20 @@ TEST_F(PlacedBehaviors, WhatWasNotGivenOrIsZoomedIsSavedAsItWasUnderAHighlightAn
       wait(3000);
       EXPECT_EQ(save(), before) << member << isZoomed;
     }
+}
+
+TEST_F(PlacedBehaviors, AScrollPolicyComesBackAfterAHighlight) {
+  show(storedDashboard(label("button", sets("rollOver & Out", "g", "verticalScrollPolicy", "off")) +
+                       markup::group(R"(id="g" y="200" width="200" height="100" contentScaleMode="none")")));
+  const QString before = save();
+  mouse(PointerInput::Action::Move, {10, 10});
+  wait(1000);
+  EXPECT_EQ(read("g.verticalScrollPolicy").toText(), "off");
+  EXPECT_EQ(save(), before);
+  mouse(PointerInput::Action::Move, besidePad);
+  wait(1000);
+  EXPECT_EQ(read("g.verticalScrollPolicy").toText(), "auto");
+  EXPECT_EQ(save(), before);
 }
 
 TEST_F(PlacedBehaviors, APressThatSlidesOffLeavesNoHighlight) {
