@@ -7,7 +7,6 @@
 
 namespace sarvik {
 
-// A field of an alarm record as text; "" when it has none.
 bool isAcknowledged(const Value& alarm);
 
 // One alarm in a line: a dot that is red until it is acknowledged, its source and what happened.
