@@ -8,7 +8,7 @@
 namespace sarvik {
 
 // Graphics name the fonts of the machines that they were drawn on: that one is missing here is no trouble.
-static Q_LOGGING_CATEGORY(fontOutput, "sarvik.fonts", QtWarningMsg)
+Q_LOGGING_CATEGORY(fontOutput, "sarvik.fonts", QtWarningMsg)
 
 // Arial is always there: the toolkit has a face of its widths.
 static QString availableFamily(const QString& name) {
