@@ -219,6 +219,11 @@ TEST_F(ViewerTest, BeginsWhereItEndedAndKeepsNoReadablePassword) {
   tapText("Alarms");  // a link of the dashboard's own
   wait(1000);
   EXPECT_EQ(viewer->psc().address(), "file:!kvml/alarms.kvml");
+  for (const auto& [name, parameters] : {std::pair("gone", Ref<Record>()), {"room", make<Record>()}}) {
+    viewer->psc().navTo(QString("file:!kvml/%1.kvml").arg(name), parameters);
+    wait(1000);
+  }
+  EXPECT_TRUE(showsDashboard("room")) << "which would begin without its parameters";
 
   replaceViewer();
   viewer->logIn({.host = server.address()});

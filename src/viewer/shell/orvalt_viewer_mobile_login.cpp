@@ -280,8 +280,9 @@ void OrvaltViewerMobile::initDashbloard(const QString& ord) {
   store_->setLastDashboardName(psc_->ord());
 }
 
-// Dashboards open each other too.
+// Dashboards open each other too. The next start could not hand one its parameters, and one may be gone.
 void OrvaltViewerMobile::dashboardLoaded() {
+  if (psc_->mxml().isEmpty() || psc_->pendingProperties()) return;
   store_->setLastDashboardOrd(psc_->address());
   store_->setLastDashboardName(psc_->label());
 }
