@@ -47,10 +47,10 @@ Value inDocument(const Object& target, Name member) {
     return sizeInDocument(component->explicitHeight(), component->percentHeight());
   const Property* property = target.classInfo().property(member);
   if (property && property->read) {
-    // A getter may make up an answer as long as nothing was set.
+    // A getter may make up an answer as long as nothing was set, as in a new object.
     const auto* unless = FeaturesOfMember(target.classInfo(), member).find<StoredUnless>();
     const Object* fresh = unless && unless->holds(target) ? target.classInfo().defaultInstance() : nullptr;
-    return storedValue(fresh ? *fresh : target, *property);
+    return storedValue(fresh && unless->holds(*fresh) ? *fresh : target, *property);
   }
   if (property || !component) return target.get(member);
   const Value* given = component->styles().given(member);

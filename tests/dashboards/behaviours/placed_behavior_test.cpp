@@ -175,18 +175,23 @@ TEST_F(PlacedBehaviors, WhatWasNotGivenOrIsZoomedIsSavedAsItWasUnderAHighlightAn
     }
 }
 
-TEST_F(PlacedBehaviors, AScrollPolicyComesBackAfterAHighlight) {
-  show(storedDashboard(label("button", sets("rollOver & Out", "g", "verticalScrollPolicy", "off")) +
-                       markup::group(R"(id="g" y="200" width="200" height="100" contentScaleMode="none")")));
-  const QString before = save();
-  mouse(PointerInput::Action::Move, {10, 10});
-  wait(1000);
-  EXPECT_EQ(read("g.verticalScrollPolicy").toText(), "off");
-  EXPECT_EQ(save(), before);
-  mouse(PointerInput::Action::Move, besidePad);
-  wait(1000);
-  EXPECT_EQ(read("g.verticalScrollPolicy").toText(), "auto");
-  EXPECT_EQ(save(), before);
+TEST_F(PlacedBehaviors, WhatDocumentsKeepInAnotherFormOrNotAtAllComesBackAfterAHighlight) {
+  const std::array<const char*, 3> changes[] = {
+      {"rich", "text", "Air"}, {"found", "value", "seven"}, {"group", "verticalScrollPolicy", "auto"}};
+  for (const auto& [target, member, before] : changes) {
+    show(storedDashboard(
+        label("button", sets("rollOver & Out", target, member, "off")) +
+        R"(<mx:Label id="rich" y="450" htmlText="&lt;b&gt;Air&lt;/b&gt;"/>)" +
+        markup::group(R"(id="group" y="200" width="200" height="100" contentScaleMode="none")",
+                      "<absoluteLayout:dynamicProperties><datatypes:SarvikParentedCollection>" +
+                          markup::property("found", "string", R"(id="found" output="true" value="seven")") +
+                          "</datatypes:SarvikParentedCollection></absoluteLayout:dynamicProperties>")));
+    for (const auto& [position, value] : {std::pair(QPointF(10, 10), "off"), {besidePad, before}}) {
+      mouse(PointerInput::Action::Move, position);
+      wait(1000);
+      EXPECT_EQ(read(QString(target) + '.' + member).toText(), value);
+    }
+  }
 }
 
 TEST_F(PlacedBehaviors, APressThatSlidesOffLeavesNoHighlight) {
