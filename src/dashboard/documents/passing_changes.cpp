@@ -37,6 +37,16 @@ Value sizeInDocument(double pixels, double percent) {
   return std::isnan(pixels) ? Value() : Value(pixels);
 }
 
+// An axis makes up the bounds that it was not given; a new one has none.
+std::optional<Value> valueNotGiven(const Object& target, const Property& property) {
+  const auto* unless = FeaturesOfMember(target.classInfo(), property.name).find<StoredUnless>();
+  const Object* fresh = unless && unless->holds(target) ? target.classInfo().defaultInstance() : nullptr;
+  if (!fresh || !unless->holds(*fresh)) return {};
+  const Value value = storedValue(*fresh, property);
+  const bool isNone = value.isNone() || (value.isNumber() && std::isnan(value.toNumber()));
+  return isNone ? std::optional(value) : std::nullopt;
+}
+
 Value inDocument(const Object& target, Name member) {
   const Ref<SarvikAnimation> running = SarvikAnimationManager::instance().getAnimation(&target, member);
   if (running && running->animating()) return running->newValue();
@@ -47,10 +57,8 @@ Value inDocument(const Object& target, Name member) {
     return sizeInDocument(component->explicitHeight(), component->percentHeight());
   const Property* property = target.classInfo().property(member);
   if (property && property->read) {
-    // A getter may make up an answer as long as nothing was set, as in a new object.
-    const auto* unless = FeaturesOfMember(target.classInfo(), member).find<StoredUnless>();
-    const Object* fresh = unless && unless->holds(target) ? target.classInfo().defaultInstance() : nullptr;
-    return storedValue(fresh && unless->holds(*fresh) ? *fresh : target, *property);
+    const std::optional<Value> notGiven = valueNotGiven(target, *property);
+    return notGiven ? *notGiven : storedValue(target, *property);
   }
   if (property || !component) return target.get(member);
   const Value* given = component->styles().given(member);

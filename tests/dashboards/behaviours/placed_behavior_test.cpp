@@ -176,21 +176,25 @@ TEST_F(PlacedBehaviors, WhatWasNotGivenOrIsZoomedIsSavedAsItWasUnderAHighlightAn
 }
 
 TEST_F(PlacedBehaviors, WhatDocumentsKeepInAnotherFormOrNotAtAllComesBackAfterAHighlight) {
-  const std::array<const char*, 3> changes[] = {
-      {"rich", "text", "Air"}, {"found", "value", "seven"}, {"group", "verticalScrollPolicy", "auto"}};
-  for (const auto& [target, member, before] : changes) {
+  const std::array<const char*, 3> changes[] = {{"rich", "text", "off"},
+                                                {"rich", "minWidth", "90"},
+                                                {"found", "value", "off"},
+                                                {"group", "verticalScrollPolicy", "off"}};
+  for (const auto& [target, member, value] : changes) {
     show(storedDashboard(
-        label("button", sets("rollOver & Out", target, member, "off")) +
+        label("button", sets("rollOver & Out", target, member, value)) +
         R"(<mx:Label id="rich" y="450" htmlText="&lt;b&gt;Air&lt;/b&gt;"/>)" +
         markup::group(R"(id="group" y="200" width="200" height="100" contentScaleMode="none")",
                       "<absoluteLayout:dynamicProperties><datatypes:SarvikParentedCollection>" +
                           markup::property("found", "string", R"(id="found" output="true" value="seven")") +
                           "</datatypes:SarvikParentedCollection></absoluteLayout:dynamicProperties>")));
-    for (const auto& [position, value] : {std::pair(QPointF(10, 10), "off"), {besidePad, before}}) {
-      mouse(PointerInput::Action::Move, position);
-      wait(1000);
-      EXPECT_EQ(read(QString(target) + '.' + member).toText(), value);
-    }
+    const QString path = QString(target) + '.' + member, before = read(path).toText();
+    mouse(PointerInput::Action::Move, {10, 10});
+    wait(1000);
+    EXPECT_EQ(read(path).toText(), value);
+    mouse(PointerInput::Action::Move, besidePad);
+    wait(1000);
+    EXPECT_EQ(read(path).toText(), before);
   }
 }
 
