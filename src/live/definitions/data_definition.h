@@ -80,8 +80,9 @@ class SarvikDataDefinition : public Object, public IRelativizable {
   // For connectors whose request failed: the update ends, and is tried again when the point is next polled.
   void updateFailed();
   void retryUpdate();
-  // After an update that found a point of another kind: a definition of that kind, once; else this one.
+  // For connectors whose point is of another kind than this: a definition of that kind for the same place.
   void offerReplacement(const Ref<SarvikDataDefinition>& replacement);
+  // That definition, once; else this one.
   Ref<SarvikDataDefinition> refreshDataDefintionType();
 
   Ref<SarvikDataDefinition> clone() const;
